@@ -26,7 +26,7 @@ inline double Frame() {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count();
 }
 
-// The one that so large a part of them is shorter than.
+// A percentile of the frame times: At(0.99, frames) is what 99 % of the frames stay below.
 inline double At(double part, std::vector<double>& frames) {
   std::ranges::sort(frames);
   return frames[static_cast<size_t>(static_cast<double>(frames.size() - 1) * part)];

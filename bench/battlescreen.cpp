@@ -33,7 +33,7 @@ int main() {
   ::Init player;
   player.set_uid(1);
   StartGame(player, {"extra_gamedata", "extra_screen", "extra_corvaletophud", "extra_mainstage"});
-  // A player comes from there, and has heard and read something.
+  // The main screen comes first, as in the game, so that what both screens share is loaded already.
   GameStateManager::SwitchToState("MainScreenState");
   AudioManager::Instance()->PlayMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
   for (int i = 0; i < 60; ++i) Frame();

@@ -19,12 +19,12 @@ using engine::DateTime;
 
 namespace {
 
-constexpr int Planks = 12;
+constexpr int RanksInALeague = 12;
 constexpr int64_t Week = 7 * Day;
 constexpr int PointsOfABattle = 20;
 constexpr int64_t Wim = 112;  // arrived on the same day as the player
 
-// Rows from other leagues help out where there aren't enough; those that fit best.
+// As many rows as are asked for: those of the league, then those of others whose level fits best.
 std::vector<const game::ArenaRobotPrototype*> Scarecrows(int league, int64_t count) {
   int sum = 0, number = 0;
   std::vector<const game::ArenaRobotPrototype*> rows;
@@ -42,8 +42,8 @@ std::vector<const game::ArenaRobotPrototype*> Scarecrows(int league, int64_t cou
   return rows;
 }
 
-// In the top league, by how many are above it.
-int PointsOfStraw(int above) {
+// The points of a scarecrow in the top league, by how many scarecrows stand above it.
+int PointsOfScarecrow(int above) {
   return 1500 - 50 * above;
 }
 
@@ -84,7 +84,7 @@ void Report(Player& reader, int64_t other, const Arena::Change& change, bool isA
     PlanLine(*rival, reader, isWon ? "Slipped" : "Pushed");
 }
 
-// People leave players alone now and then, and never push them far.
+// Limits how often, and how far down, inhabitants push players.
 bool MayPush(Player& person, Player& player, int64_t hour) {
   const engine::Json& limits = ArenaRules()["pushesAgainstPlayers"];
   if (person.Kept<ArenaInfo>().rank() > limits.Int("lowestPlace")) return false;
@@ -145,35 +145,35 @@ const engine::Json& ArenaRules() {
 
 // --- Who stands where ---
 
-std::vector<Player*> Arena::Gauge(int league) const {
-  std::vector<Player*> planks(Planks);
+std::vector<Player*> Arena::PlayersByRank(int league) const {
+  std::vector<Player*> players(RanksInALeague);
   for (Player* player : m_Everybody.All()) {
     const ArenaInfo& info = player->Kept<ArenaInfo>();
     if (info.level() != league || info.rank() == 0) continue;
-    planks.resize(std::max<size_t>(planks.size(), info.rank()));
-    planks[info.rank() - 1] = player;
+    players.resize(std::max<size_t>(players.size(), info.rank()));
+    players[info.rank() - 1] = player;
   }
-  return planks;
+  return players;
 }
 
-static void WriteRanks(const std::vector<Player*>& planks) {
-  for (size_t plank = 0; plank < planks.size(); ++plank)
-    if (planks[plank]) planks[plank]->Kept<ArenaInfo>().set_rank(static_cast<int>(plank) + 1);
+static void WriteRanks(const std::vector<Player*>& players) {
+  for (size_t i = 0; i < players.size(); ++i)
+    if (players[i]) players[i]->Kept<ArenaInfo>().set_rank(static_cast<int>(i) + 1);
 }
 
 std::vector<ArenaRankInfo> Arena::Ranks(int league) const {
-  const std::vector<Player*> planks = Gauge(league);
-  const auto scarecrows = Scarecrows(league, std::ranges::count(planks, nullptr));
+  const std::vector<Player*> players = PlayersByRank(league);
+  const auto scarecrows = Scarecrows(league, std::ranges::count(players, nullptr));
   int straw = 0;
-  std::vector<ArenaRankInfo> ranks(planks.size());
-  for (size_t plank = 0; plank < planks.size(); ++plank) {
-    ArenaRankInfo& entry = ranks[plank];
-    entry.set_rank(static_cast<int>(plank) + 1);
-    if (Player* player = planks[plank]) {
+  std::vector<ArenaRankInfo> ranks(players.size());
+  for (size_t i = 0; i < players.size(); ++i) {
+    ArenaRankInfo& entry = ranks[i];
+    entry.set_rank(static_cast<int>(i) + 1);
+    if (Player* player = players[i]) {
       Describe(*player, entry);
       entry.set_score(player->Kept<ArenaInfo>().score());
     } else {
-      entry.set_score(PointsOfStraw(straw));
+      entry.set_score(PointsOfScarecrow(straw));
       entry.set_uid(UidOf(*scarecrows.at(straw++)));
     }
   }
@@ -184,26 +184,26 @@ void Arena::Put(Player& player, int league, int rank) {
   ArenaInfo& info = player.Kept<ArenaInfo>();
   info.set_level(league);
   info.set_rank(0);
-  const std::vector<Player*> planks = Gauge(league);
+  const std::vector<Player*> players = PlayersByRank(league);
   int best = 0;
-  for (int plank = 1; plank <= std::ssize(planks); ++plank)
-    if (!planks[plank - 1] && (best == 0 || std::abs(plank - rank) < std::abs(best - rank))) best = plank;
-  if (best == 0) best = static_cast<int>(planks.size()) + 1;  // the gauge grows
+  for (int free = 1; free <= std::ssize(players); ++free)
+    if (!players[free - 1] && (best == 0 || std::abs(free - rank) < std::abs(best - rank))) best = free;
+  if (best == 0) best = static_cast<int>(players.size()) + 1;  // the league grows
   info.set_rank(best);
   if (league < TopLeague) return;
-  info.set_score(PointsOfStraw(best));
+  info.set_score(PointsOfScarecrow(best));
   SortByPoints();
 }
 
 void Arena::SortByPoints() {
-  std::vector<Player*> planks = Gauge(TopLeague);
+  std::vector<Player*> players = PlayersByRank(TopLeague);
   std::vector<std::pair<int64_t, Player*>> sorted;
   int straw = 0;
-  for (Player* player : planks)
-    sorted.emplace_back(player ? player->Kept<ArenaInfo>().score() : PointsOfStraw(straw++), player);
+  for (Player* player : players)
+    sorted.emplace_back(player ? player->Kept<ArenaInfo>().score() : PointsOfScarecrow(straw++), player);
   std::ranges::stable_sort(sorted, std::greater(), [](const auto& entry) { return entry.first; });
-  std::ranges::transform(sorted, planks.begin(), [](const auto& entry) { return entry.second; });
-  WriteRanks(planks);
+  std::ranges::transform(sorted, players.begin(), [](const auto& entry) { return entry.second; });
+  WriteRanks(players);
 }
 
 Arena::Change Arena::Push(Player& attacker, int64_t target, bool isWon, int64_t time) {
@@ -221,9 +221,9 @@ Arena::Change Arena::Push(Player& attacker, int64_t target, bool isWon, int64_t 
     const std::vector<ArenaRankInfo> ranks = Ranks(info.level());
     auto there = std::ranges::find(ranks, target, &ArenaRankInfo::uid);
     if (there != ranks.end() && there->rank() < info.rank()) {
-      std::vector<Player*> planks = Gauge(info.level());
-      std::swap(planks[there->rank() - 1], planks[info.rank() - 1]);
-      WriteRanks(planks);
+      std::vector<Player*> players = PlayersByRank(info.level());
+      std::swap(players[there->rank() - 1], players[info.rank() - 1]);
+      WriteRanks(players);
     }
   }
   own.New = Standing(attacker);
@@ -265,7 +265,7 @@ void Arena::Enter(Player& player) {
   if (info.level() > 0) return;
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (Season().playeduntil() == 0) Found(now);
-  Put(player, 1, Planks);
+  Put(player, 1, RanksInALeague);
   Follow(*m_Everybody.Find(Wim));
 }
 
@@ -281,15 +281,15 @@ void Arena::PassTime() {
 void Arena::PassHour(int64_t hour) {
   if (hour >= Times().starttime()) Settle();
   const DateTime time = Local(hour);
-  constexpr int night = 3, mostPlanks = 3;
+  constexpr int night = 3, mostRanks = 3;
   for (Player* person : m_Everybody.All()) {
     if (!person->Person) continue;
-    // Whoever looks again finds the same.
+    // The same hour always comes out the same, however often it is played.
     engine::Random random(static_cast<uint64_t>(hour / Hour * 1000 + person->Aid()));
     if (person->Aid() == Wim && time.Hour() == night)
       Follow(*person);
     else if (time.Hour() == night)
-      Slip(*person, random.Next(mostPlanks + 1));
+      Slip(*person, random.Next(mostRanks + 1));
     else if (person->Person->IsAwake(time))
       Fight(*person, random, hour);
   }
@@ -310,20 +310,20 @@ void Arena::Fight(Player& person, engine::Random& random, int64_t hour) {
   Push(person, target.uid(), isWon, hour);
 }
 
-// By night the water rises. Whoever stood there moves up.
+// Each night inhabitants lose some ranks, so that players who do nothing don't fall behind.
 void Arena::Slip(Player& person, int count) {
   ArenaInfo& info = person.Kept<ArenaInfo>();
   if (info.level() == TopLeague) {
     info.set_score(std::max<int64_t>(info.score() - count * PointsOfABattle, 0));
     return SortByPoints();
   }
-  std::vector<Player*> planks = Gauge(info.level());
-  const int here = info.rank() - 1, there = std::min(here + count, static_cast<int>(planks.size()) - 1);
-  std::rotate(planks.begin() + here, planks.begin() + here + 1, planks.begin() + there + 1);
-  WriteRanks(planks);
+  std::vector<Player*> players = PlayersByRank(info.level());
+  const int here = info.rank() - 1, there = std::min(here + count, static_cast<int>(players.size()) - 1);
+  std::rotate(players.begin() + here, players.begin() + here + 1, players.begin() + there + 1);
+  WriteRanks(players);
 }
 
-// He is always one step behind the player who came first.
+// Keeps Wim right below the first player, with cards one level lower.
 void Arena::Follow(Player& wim) {
   for (Player* player : m_Everybody.All()) {
     const ArenaInfo& info = player->Kept<ArenaInfo>();
@@ -361,14 +361,14 @@ void Arena::Settle() {
   Times().set_endtime(Times().starttime() + length);
 }
 
-// The best of each league changes places with the weakest above him. Players climb by themselves, but for the
-// last step.
+// The best inhabitant of each league changes places with the weakest one of the next. Players are promoted by
+// a battle, except into the top league, which they enter here.
 void Arena::MoveUp() {
   constexpr int first = 3, strongEnough = 4;
   for (int league = TopLeague - 1; league > 0; --league) {
-    const std::vector<Player*> low = Gauge(league), high = Gauge(league + 1);
-    for (int plank = 0; league + 1 == TopLeague && plank < first; ++plank)
-      if (low[plank] && !low[plank]->Person) Put(*low[plank], TopLeague, Planks);
+    const std::vector<Player*> low = PlayersByRank(league), high = PlayersByRank(league + 1);
+    for (int i = 0; league + 1 == TopLeague && i < first; ++i)
+      if (low[i] && !low[i]->Person) Put(*low[i], TopLeague, RanksInALeague);
     auto isPerson = [](const Player* player) { return player && player->Person; };
     auto best = std::ranges::find_if(low.begin(), low.begin() + first, isPerson);
     auto weakest = std::ranges::find_if(high.rbegin(), high.rend(), isPerson);
@@ -380,7 +380,7 @@ void Arena::MoveUp() {
   }
 }
 
-// The driest three are remembered, and the upper leagues begin one lower.
+// The first three enter the hall of fame, and everybody in an upper league begins the new season one lower.
 void Arena::EndSeason() {
   std::vector<Player*> players;
   for (Player* player : m_Everybody.All())
@@ -407,7 +407,7 @@ void Arena::EndSeason() {
     frame.set_type(AvatarFrame);
     frame.set_id(crown);
   }
-  // From below, so that those who come down find the planks that are left.
+  // From the lowest on, so that those who come down get the ranks that are left.
   std::ranges::reverse(players);
   for (Player* player : players) {
     const ArenaInfo& info = player->Kept<ArenaInfo>();
@@ -420,7 +420,7 @@ void Arena::EndSeason() {
   Times().set_seasonendtime(Times().seasonstarttime() + length);
 }
 
-// People's cards, since the first season began.
+// Raises the inhabitants' cards by the weeks since the first season.
 void Arena::Grow() {
   constexpr int highest = 30;
   const int seasonWeeks = ArenaRules().Int("seasonWeeks");

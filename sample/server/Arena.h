@@ -14,38 +14,38 @@ struct ArenaRobotPrototype;
 
 namespace server {
 
-// The flood gauges of the arena, one for each league. Players stand on them by the level and rank of their
-// Kept<ArenaInfo>(). All other planks are held by scarecrows, the strongest highest.
+// The arena: who has which rank in each league. Players have the level (their league) and rank of their
+// Kept<ArenaInfo>(). All other ranks are held by scarecrows (ArenaRobotPrototype), the strongest highest.
 class Arena {
  public:
   explicit Arena(Players& everybody) : m_Everybody(everybody) {}
 
   static constexpr int TopLeague = 7;
 
-  // On the lowest free plank of the first league. The first one who comes sets it all going.
+  // Gives the player the lowest free rank of the first league. The first player starts the first season.
   void Enter(Player& player);
-  // On this plank, or on the nearest free one.
+  // Gives the player this rank, or the nearest free one.
   void Put(Player& player, int league, int rank);
 
-  // Everybody on a gauge, from above.
+  // Everybody in a league, the best first.
   std::vector<ArenaRankInfo> Ranks(int league) const;
 
   // How somebody stood before and after a battle: his rank, or in the top league his points.
   struct Change {
     int Old, New;
   };
-  // Who pushes somebody above him takes his plank. Players can read about it.
+  // A won battle against somebody with a better rank swaps the two. Players find it in their reports.
   Change Push(Player& attacker, int64_t target, bool isWon, int64_t time);
 
-  // What people do, and what paydays bring, up to now.
+  // Plays the inhabitants' battles since the last call, and the paydays in between.
   void PassTime();
 
  private:
-  std::vector<Player*> Gauge(int league) const;  // by plank; none for a scarecrow
+  std::vector<Player*> PlayersByRank(int league) const;  // none for a scarecrow
   void Found(int64_t now);
   void PassHour(int64_t hour);
   void Fight(Player& person, engine::Random& random, int64_t hour);
-  void Slip(Player& person, int planks);
+  void Slip(Player& person, int count);
   void Follow(Player& wim);
   void SortByPoints();
 
@@ -62,7 +62,7 @@ class Arena {
 
 // The squad that defends somebody's place: the one that he has chosen, or else his first.
 google::protobuf::RepeatedField<int64_t> DefenceOf(Player& player);
-// The one that others see, and may fight for fun, when they have met him in such battles.
+// The squad for a kind of battle, which others see in his profile and may fight in a duel.
 google::protobuf::RepeatedField<int64_t> SquadOf(Player& player, FormationType type);
 
 int64_t UidOf(const game::ArenaRobotPrototype& scarecrow);

@@ -18,7 +18,7 @@ namespace {
 void Add(Player& player, const std::vector<int>& goods) {
   BattleAcceptRewardResponse unseen;
   player.Give(goods, unseen);
-  // Who pays nothing hears how much he has.
+  // A price of 0 has the new amount pushed to the game.
   if (goods[0] == ResourceType) player.Pay({goods[0], goods[1], 0}, unseen);
 }
 

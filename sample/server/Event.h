@@ -13,17 +13,17 @@ namespace server {
 //   const Event tree(2, {.FirstDay = 22, .Begin = &Plant, .Finds = {{.Item = Boat, .Battles = 1}}});
 class Event {
  public:
-  // A letter with what was earned and not taken.
+  // The letter (a row of td_mail_data) that brings what was earned and not taken.
   static constexpr int LeftLying = 13;
 
-  // What lies on the road meanwhile: one after each so many battles won.
+  // A thing that battles drop during the event: one after each so many victories.
   struct Find {
     int Item;
     int Battles;
     int Offset = 0;  // so many battles later
   };
   struct Plan {
-    int FirstDay;  // of the player's life, from 1
+    int FirstDay;  // the day of the player's life on which it first begins, from 1
     // Enters the player's state into the event, which has nothing but its times.
     void (*Begin)(Player& player, Activity& event);
     // Sees to it that nothing is lost that the player has earned and not taken.

@@ -103,7 +103,7 @@ const Gift heroes(HeroType, [](Player& player, Reward& reward) {
   AddHero(player, reward, unit->Id, 1, 1);
 });
 
-// Made to measure.
+// Cards with a level and stars of their own, from the tailor table.
 const Gift tailoredHeroes(TAILOR_UNIT, [](Player& player, Reward& reward) {
   const game::TailorUnitPrototype& card = game::TailorUnitDatas[reward.id()];
   AddHero(player, reward, card.BaseUnit, card.Level, card.Star);
@@ -197,7 +197,7 @@ void Player::Give(const std::vector<int>& goods, Message& reply, int times) {
   if (goods.size() < 3) return;
   auto* list = FindList<::RewardList>(reply);
   if (!list) throw engine::ArgumentError(reply.GetTypeName() + " has no list of rewards");
-  // Each hero is somebody.
+  // Each hero gets an entry of its own; of other goods one entry has the whole number.
   bool isSomebody = goods[0] == HeroType || goods[0] == TAILOR_UNIT;
   int64_t number = Total(goods, times), entries = isSomebody ? number : 1;
   for (int64_t i = 0; i < entries; ++i) {

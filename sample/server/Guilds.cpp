@@ -15,7 +15,7 @@ using game::GuildJob;
 
 namespace {
 
-// Somebody whom the server plays has given for a long time before the first player came.
+// What an inhabitant has given to his guild before the first player came.
 void AddPerson(::GuildHallInfo& hall, const Inhabitant& person) {
   constexpr int worth = 10, days = 200, daysOfWeek = 7;
   ::GuildMemberInfo& member = *hall.add_members();

@@ -5,8 +5,9 @@
 
 namespace server {
 
-// Somebody whom the server plays. He has a Player like everybody else, which holds his name, his cards and
-// what else others see of him; how he behaves stands in people.json.
+// An inhabitant: somebody whom the server plays, so that players have company. He has a Player like everybody
+// else, which holds his name, his cards and what else others see of him; how he behaves stands in
+// people.json.
 class Inhabitant {
  public:
   explicit Inhabitant(const engine::Json& row) : Row(row) {}

@@ -90,9 +90,10 @@ void Player::BeginToCountTime() {
   m_CountedAt = Clock::Monotonic();
   ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
   const int64_t now = Kept<::Init>().servertime();
-  // Who has played past midnight began on the day before.
+  // The time in the game is counted anew each day. A count that went on past midnight belongs to the day
+  // before.
   if ((online.time() - online.onlinetime()) / Day != now / Day) {
-    // Whoever comes back finds the first present ready.
+    // On the next day the time in the game begins with as much as the first present needs.
     const int64_t firstPresent = game::OnLineRewardDatas[1].OnlineTime * Second;
     online.set_onlinetime(online.time() > 0 ? std::min(firstPresent, now % Day) : 0);
     online.clear_receiveid();

@@ -48,11 +48,11 @@ class Player {
   int64_t Aid() const { return m_Aid; }
   int64_t Uid() const { return UidOf(m_Aid); }
   static int64_t UidOf(int64_t aid) { return FirstUid + aid; }
-  // Players' numbers begin here; whoever has a smaller one is made of straw.
+  // The first uid of a player. Smaller ones belong to scarecrows: opponents that no player stands for.
   static constexpr int64_t FirstUid = 10'000'000'000'000;
 
   Players& Everybody;
-  const Inhabitant* const Person;  // whom the server plays; none for who plays himself
+  const Inhabitant* const Person;  // none when it is a player
   std::string DeviceId;            // on which the player signs in
   std::string Store;               // through which he has the game, as of the last login
   int Language = 1;                // by its number in the game, as of the last login
@@ -66,7 +66,7 @@ class Player {
     return m_Kept.Of<Message>();
   }
 
-  // A stage of the story: {chapter, area, stage}. Without one, there is nothing to win.
+  // Whether a stage of the story is won: {chapter, area, stage}. True without one.
   bool HasWon(std::span<const int> stage);
 
   // Refuses when the player has no such card.
@@ -82,20 +82,20 @@ class Player {
   // All that a row of the reward table holds, or several rows.
   void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
   void GiveRewards(std::span<const int> rewardIds, google::protobuf::Message& reply, int times = 1);
-  // What a battle has won, and the player has only seen yet.
+  // Gives what a battle has won and the player was shown, but has not taken yet.
   void TakePromised(::BattleAcceptRewardResponse& reply);
 
-  // Brings back the stamina that time has brought.
+  // Adds the stamina that has come back since the last call.
   void Rest();
-  // Up to here: a guest card makes room for more.
+  // How much stamina comes back at most. A guest card raises it.
   int StaminaLimit();
   // What a guest card adds, by a row of the privileges; 0 without a card.
   int GuestBonus(int privilege);
-  // The time in the game, by a clock that nobody sets.
+  // Count how long the player is in the game, by the monotonic clock, which he can't set.
   void BeginToCountTime();
   void CountTime();
   void RenewAdverts();
-  // What gets dearer with each purchase costs the first price again on the next day.
+  // Prices that rise with each purchase begin again at the first one on the next day.
   void RenewPrices();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.

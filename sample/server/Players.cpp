@@ -14,7 +14,7 @@ constexpr int64_t FirstAid = 10001;
 constexpr const char* NewPlayerFile = "sample/server/new-player.json";
 constexpr const char* Shared = "shared";
 
-// As others see somebody whom the server plays, on the day of his arrival.
+// The saved state with which an inhabitant begins.
 Json Arrival(const Inhabitant& person) {
   const Json& row = person.Row;
   Json cards = Json::NewList(), squad = Json::NewList();

@@ -4,7 +4,7 @@
 
 namespace server {
 
-// All players, those whom the server plays too, and the file that keeps them.
+// All players and inhabitants, and the file that keeps them.
 class Players {
  public:
   // Without a file, they are gone at the end.

@@ -42,7 +42,8 @@ std::string OrderNumber(Players& players, const std::string& aid, const HttpServ
   return isKnown ? aid + "-" + order : "";
 }
 
-// Who has linked his account is known by his sign-in, on every device; everybody else by his device.
+// The key of a linked account, which is the same on every device. Players without one are known by their
+// device.
 std::string SignInOf(const HttpServer::Question& question) {
   return "sign-in " + engine::Sha1(question.Field("token"));
 }
@@ -85,10 +86,11 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     if (!known) known = m_Players.FindByDevice(device);
     Player& player = known ? *known : m_Players.Add(device);
     std::string token = player.NewToken();
-    // The game starts, and nobody asks for what its last run left. After a lost connection it still may.
+    // A sign-in means that the game has started anew: it won't ask for the rewards of its last battle any
+    // more, so the player gets them now. A mere reconnect keeps them waiting.
     ::BattleAcceptRewardResponse unseen;
     player.TakePromised(unseen);
-    // Nor is a battle that it left paid back.
+    // The price of a battle that was left open is not paid back then.
     player.Kept<::BattleStartResponse>().clear_costlist();
     m_Players.Save();
     return {.Body = Success(Json::NewObject(

@@ -46,7 +46,8 @@ bool Unpack(const ParameterObject& parameters, google::protobuf::Message& messag
   return bytes && message.ParseFromString(*bytes);
 }
 
-// An answer that is given again tells what the player had then.
+// Tells the game the present amounts, when a stored answer is sent once more: that one has the amounts of its
+// own time.
 void PushAmounts(Player& player) {
   ::PushCostList push;
   auto addAll = [&](::ERewardType type, const auto& things) {
@@ -222,7 +223,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
 BadLine SampleServer::Hit(const std::string& name, int seqId) {
   constexpr double recovery = 2;
   const double now = engine::Clock::RealTime();
-  // Not each time one that is always refused: the game may ask for it after each login.
+  // Each command is hit once, even if it is refused each time: the game may send it after each login, and
+  // would never get through.
   if (Line == BadLine::None || !m_Seen.insert(seqId).second || Done.contains(name) || Hits.contains(name) ||
       now < m_LastHit + recovery)
     return BadLine::None;

@@ -21,7 +21,8 @@ struct Faults {
   bool Concern(const std::string& name) const { return Only.empty() || Only == name; }
 };
 
-// What a bad line does to each command, until it has been done once. In between it lets the game recover.
+// What a bad line does to each command, until it has been done once. After each failure the line works for
+// two seconds.
 ENUM(BadLine, None,
      Lost,        // it breaks before the server gets the command
      Unanswered,  // it breaks when the server has done it
@@ -87,14 +88,14 @@ class SampleServer {
   engine::HttpServer::Answer OnQuestion(const engine::HttpServer::Question& question);
 
   int m_Port;
-  engine::HttpServer m_Publisher;  // before the players: who has its port has their file
+  engine::HttpServer m_Publisher;  // before the players: whoever owns the port owns the save file
   Players m_Players;
   std::shared_ptr<engine::ServerSocket> m_Socket;  // none while restarting
   std::map<int, Player*> m_Present;                // by connection
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);
   engine::Random m_Random{1};
-  std::set<int> m_Seen;     // numbers of commands, while the line is bad
-  double m_LastHit = -100;  // when it has failed one
+  std::set<int> m_Seen;     // numbers of the commands that came while the line is bad
+  double m_LastHit = -100;  // when it failed a command last
 };
 
 }  // namespace server

@@ -12,7 +12,7 @@ namespace server {
 // When he was last seen is a stamp of the server's clock; 0 for somebody new.
 class Visit {
  public:
-  // What is given without a push reaches his game only when he logs in.
+  // AtLogin is for steps that change what only a login tells the game.
   enum class When { AllTheTime, AtLogin };
   using Steps = void (*)(Player& player, int64_t lastSeen);
   explicit Visit(Steps steps) : Visit(When::AllTheTime, steps) {}

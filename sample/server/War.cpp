@@ -148,7 +148,7 @@ void War::EndPhase() {
     for (const ::GuildPvpGuildRankInfo& guild : Kept.bracket().at(guildCount).guild())
       if (guild.state() == Won) left.push_back(guild.guildid());
   } else {
-    // The best meets the last.
+    // Pairs the first with the last, the second with the last but one, and so on.
     const std::vector<::GuildPvpRank> standing = Standing(next);
     constexpr size_t places = 16;
     for (size_t i = 0; i < places / 2; ++i)
@@ -183,13 +183,13 @@ void War::BeginBracket(const std::vector<int64_t>& guilds) {
     guild.set_guildid(uuid);
     if (const ::KeptGuild* known = FindGuild(m_Everybody, uuid)) Describe(*known, guild);
     guild.set_index(bracket.guild_size());
-    constexpr int fewest = 2, more = 8;  // there are others who guess
+    constexpr int fewest = 2, more = 8;  // guesses of players who don't exist
     engine::Random dice(static_cast<uint64_t>(Kept.starttime() + uuid * Kept.phase()));
     guild.set_guess(fewest + dice.Next(more));
   }
 }
 
-// Neighbours have met.
+// Two that stand beside each other in the bracket have fought.
 void War::Decide(::KeptBracket& bracket) {
   for (int i = 0; i + 1 < bracket.guild_size(); i += 2) {
     ::GuildPvpGuildRankInfo &first = *bracket.mutable_guild(i), &second = *bracket.mutable_guild(i + 1);

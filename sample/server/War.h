@@ -7,7 +7,8 @@ class GuildPvpRankResponse;
 namespace server {
 
 // The guild war: seasons of four weeks, one after another. In the first half each guild meets four others;
-// the sixteen best play on until one is left. Whoever asks finds it played until now.
+// the sixteen best play on until one is left. The constructor plays all that has happened since the last
+// call.
 class War {
  public:
   explicit War(Players& everybody);

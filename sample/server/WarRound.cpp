@@ -66,7 +66,7 @@ std::vector<::DefenseFormation> SquadsOf(Players& everybody, const ::KeptGuild& 
     squad.set_profession(job);
     return squad;
   };
-  // Who is made of straw has the cards of a guard, at his own level.
+  // Members who are no players fight with the cards of a guard, at their own level.
   auto addStraw = [&](int64_t uid, const std::string& name, int icon, int job, int level) {
     const auto guard = static_cast<int>(uid % game::GvGNPCDatas.Size());
     *add(uid, name, icon, job).mutable_hero() = CardsOf(game::GvGNPCDatas.At(guard), level);
@@ -271,7 +271,7 @@ void WarRound::Tell() {
   Push("guildPush.addRecord", news);
 }
 
-// --- What the server plays ---
+// --- Inhabitants ---
 
 static void SetSide(::GuildBattleInfo& side, const ::KeptGuild& guild) {
   side.set_guildid(guild.hall().uuid());
@@ -309,7 +309,7 @@ void WarRound::Begin(const game::GvGTimePrototype& phase, int64_t seasonStart, c
     }
     Count(row.Id);
   }
-  // At home there is a place left for a player.
+  // The home city keeps one place free for a player.
   const std::vector<int> homes = WarRules().Ints("homes");
   const ::KeptGuild* guilds[] = {&red, &blue};
   for (size_t side = 0; side < homes.size(); ++side) {
@@ -340,7 +340,7 @@ void WarRound::PlayUntil(int64_t time) {
   if (hasPlayed && now < Seen().endtime()) Tell();
 }
 
-// Each attacks a few times a day, one after another.
+// Lets the members of both guilds who are inhabitants attack, a few times a day each.
 void WarRound::PlayHour() {
   const int64_t hour = m_Now / Hour, pause = 24 / WarRules().Int("attacksADay");
   for (int64_t guild : {Seen().red().guildid(), Seen().blue().guildid()}) {
@@ -365,7 +365,7 @@ static int FreeSquadOf(int64_t uid, const game::Messages<::GuildCityInfo>& citie
   return 0;
 }
 
-// Looks after a city that stands nearly empty, or else goes for another one.
+// Sends a squad into a city of its own guild that is nearly empty, or else lets it attack another one.
 void WarRound::Act(int64_t guild, ::DefenseFormation squad) {
   squad.set_gvgformationid(FreeSquadOf(squad.uid(), m_Kept.city()));
   if (squad.gvgformationid() == 0) return;

@@ -10,19 +10,19 @@ struct GvGTimePrototype;
 
 namespace server {
 
-// war.json
+// The rules in sample/server/war.json.
 const engine::Json& WarRules();
 
 // None when it has gone meanwhile.
 ::KeptGuild* FindGuild(Players& everybody, int64_t uuid);
-// The squads of those whom the server plays, one of each.
+// The squads of inhabitants, one of each.
 std::vector<::DefenseFormation> SquadsOf(Players& everybody, const ::KeptGuild& guild);
 // How well a squad fights: the mean level of its cards, less for each fight that it has won.
 double StrengthOf(const ::DefenseFormation& squad);
 double ChanceToWin(double ours, double theirs);
 
-// A round of the guild war: two guilds and nine cities. Those whom the server plays fight by the clock, also
-// while nobody looks.
+// A round of the guild war: two guilds and nine cities. Inhabitants fight by the clock, also while nobody
+// looks.
 class WarRound {
  public:
   WarRound(Players& everybody, ::KeptRound& kept);
@@ -31,7 +31,7 @@ class WarRound {
              const ::KeptGuild& blue);
   void PlayUntil(int64_t time);
 
-  // Whoever has just taken a city holds it already; 0 for nobody.
+  // The guild that owns a city, also if it has just taken it and not moved in yet; 0 for none.
   int64_t HolderOf(int cityId) const;
   bool CanReach(int64_t guild, int cityId) const;
   bool IsShut(int cityId) const;
@@ -47,7 +47,7 @@ class WarRound {
   void LeaveAll(int64_t uid);
   // It is beaten, and goes home. Once the city is empty, the winners have some minutes to move in.
   void Beat(int64_t winners, int cityId, int placeId);
-  // Somebody has won so many times in a row.
+  // Reports a victory, and counts it for the season's list. `wins` is how many the squad has won in a row.
   void CountVictory(int64_t guild, int64_t uid, const std::string& name, int wins);
 
   // To the players of both guilds: who is where, and what was reported since.

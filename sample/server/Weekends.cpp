@@ -29,8 +29,8 @@ constexpr int64_t FirstMonday = 4 * 24 * Hour + 4 * Hour;
 // How it goes on each of the two maps.
 struct Rules {
   int Map;
-  int Share;                // for everybody, once the chief has had enough
-  int LeastADay, MostADay;  // falls that each of those brings about whom the server plays
+  int Share;                // the reward that each member gets when the chief has lost all his lives
+  int LeastADay, MostADay;  // how often each inhabitant beats him
 };
 const Rules& RulesOf(int64_t week) {
   static constexpr Rules rules[] = {{game::RougeLikeDataManager::BigHats, 30075, 5, 10},
@@ -89,7 +89,7 @@ void Strike(Players& everybody, const ::KeptGuild& guild, GuildChief& chief, int
   }
 }
 
-// Each of them goes there once a day, when he has got up.
+// Each inhabitant in the guild fights the chief once a day, in the hour in which he gets up.
 void LetPeopleFight(Players& everybody, const ::KeptGuild& guild, GuildChief& chief) {
   const Rules& rules = RulesOf(chief.week());
   const int64_t end = std::min(game::TimeUtils::GetTimeMS(), Weekend(chief.week()).End());

@@ -22,11 +22,11 @@ struct Weekend {
   bool IsOn() const;
 };
 
-// What is left of the chief there, whom all members of the player's guild wear down together. It refuses
-// while no weekend is on.
+// The lives that the chief there has left; all members of the player's guild take them from him together.
+// Refuses while no weekend is on.
 int LivesOfChief(Player& player);
-// The player has knocked him down so often. All others hear of it, and all get a share once he has had
-// enough.
+// The player has taken so many lives from the chief. All members hear of it, and get their share with the
+// last one.
 int StrikeChief(Player& player, int falls);
 // What the others see of him then.
 void ShowChief(int lives, ::RougeInfoResponse& ways);

@@ -16,7 +16,7 @@ namespace {
 volatile std::sig_atomic_t isStopped = 0;
 const pid_t parent = getppid();
 
-// Also when the script that started it was killed.
+// The server ends with the script that started it, also if that was killed.
 bool IsOver() {
   return isStopped || getppid() != parent;
 }

@@ -14,7 +14,7 @@ namespace simulator {
 // Of cards: each star beyond the first is worth four levels.
 double StrengthOf(double level, double stars);
 
-// The cards of a guest, and what he makes of them.
+// The cards of a simulated player (Guest), and how he improves them.
 class Deck {
  public:
   explicit Deck(Guest& guest) : m_Guest(guest) {}
@@ -28,12 +28,13 @@ class Deck {
   Mean MeanOfSquad();
   double Strength();
 
-  // The best card of each favourite. Somebody else stands in for who has not come yet.
+  // Takes the best card of each hero on his list, and another card where he hasn't got that hero yet.
   void ChooseSquad();
-  // Spends all gold: the lowest of the squad first, then the others if they may have any.
+  // Spends all gold on levels: the lowest of the squad first, then other cards if `isForAll`.
   void Train(bool isForAll);
   void RaiseSquad();
-  // For so many more. Others than the squad rise when the bag is full; if that doesn't help, it grows.
+  // Makes room for so many new cards: uses up cards outside of the squad for stars, or else buys a larger
+  // bag.
   bool MakeRoom(int count);
 
  private:

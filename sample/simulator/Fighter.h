@@ -7,8 +7,8 @@
 
 namespace simulator {
 
-// The battles of a guest. Nobody plays them: a rule of thumb says who wins, three of four against equal
-// cards.
+// Fights the battles of a simulated player. They are not played: the strengths of both sides tell who wins,
+// three of four against equal cards.
 class Fighter {
  public:
   Fighter(Guest& guest, Deck& deck, uint64_t seed);
@@ -33,7 +33,7 @@ class Fighter {
   bool Weekend();  // on the guild's map
   bool Kettleback();
   bool War();
-  // Oda takes him past the last stage, as long as there are tokens.
+  // Skips the last stage for its rewards, as long as there are ferry tokens.
   void Sweep();
 
  private:

@@ -111,7 +111,8 @@ class Sight {
     return guards;
   }
 
-  // By how much more those on the road could do together: who stands in front lets the others strike longer.
+  // How much more the army could do with this card: life times blows, as those behind strike as long as those
+  // in front stand.
   float Worth(const UnitPrototype& card, const Fighters& foes) const {
     float life = 800, blows = 20;  // of the tower, as it were
     for (const UnitInstance* unit : m_Friends) {

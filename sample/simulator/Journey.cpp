@@ -20,7 +20,7 @@ constexpr int MostTries = 12;
 
 class Traveller {
  public:
-  // Who isn't known yet has joined before the sums began, at the first level.
+  // Who isn't known yet joined before the calculation begins, at level 1.
   int& LevelOf(const std::string& card) { return m_Levels.try_emplace(card, 1).first->second; }
 
   void Earn(int gold) { m_Gold += gold; }

@@ -235,7 +235,7 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
       Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
 }
 
-// Who thinks wins at least once with a strong squad, and has something to do.
+// Whether a strong squad, led by the thinking hand, wins at least once, and not without doing anything.
 bool IsSound(const StageAims& stage, std::span<const Outcome> strong) {
   const bool isWon = std::ranges::any_of(strong, &Outcome::IsWon);
   const bool isAwake = std::ranges::all_of(strong, [](const Outcome& end) { return end.Decisions > 5; });
@@ -252,7 +252,7 @@ std::vector<StageAims> StagesOf(const Options& options) {
   return stages;
 }
 
-// Whoever checks wants to know soon.
+// The quick check of all stages: with strong squads and the thinking hand only.
 int CheckCampaign(const Options& options) {
   const std::vector<StageAims> stages = StagesOf(options);
   constexpr int levelsAbove = 2;

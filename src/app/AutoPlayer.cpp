@@ -57,7 +57,7 @@ bool IsFighting() {
   return stage.FindBattle() && stage.FindBattle()->IsRunning;
 }
 
-// A battle that waits for the player hears nothing of what he does.
+// False while a battle is halted for a lesson or a dialog: moves would be ignored.
 bool IsGoingOn() {
   return IsFighting() && Clock::TimeScale() > 0;
 }
@@ -98,7 +98,8 @@ class Player {
     constexpr int patience = 60, wayBack = 10;
     m_TapsWithoutBattle = isFighting ? 0 : m_TapsWithoutBattle + 1;
     const bool isLost = m_TapsWithoutBattle % (patience + wayBack) > patience;
-    // He would take the tower out of a squad, and is kept there until it has one again.
+    // Closes the editor of squads at once: random taps there would take the tower out, and without one it
+    // doesn't close.
     if (isLost || DialogManager::FindDialog<EditSquadView>())
       next = std::ranges::find_if(choices,
                                   [](const Choice& choice) { return choice.Object->Name() == "Close"; });

@@ -62,7 +62,8 @@ void StartLog() {
   game::ErrorReport::Start();
 }
 
-// On this machine nobody is signed in until he links his account in the settings. Then he stays.
+// Stands in for the sign-in service. Nobody is signed in until the player links an account in the settings;
+// that is kept for later runs.
 void PrepareSignIn() {
   auto& signIn = engine::FakeSignIn::Get();
   engine::Files::MakeFolder(engine::Files::PersistentFolder());
@@ -93,7 +94,7 @@ int RunFrames(const app::Options& options) {
     double passed = isByTheClock ? std::min(sinceLast, LongestFrame) : 1 / 60.0;
     engine::FrameLoop::Advance(static_cast<float>(passed));
     if (heard) heard->Continue(sinceLast);
-    // Frames that aren't drawn would run away from the server's answers.
+    // Frames that aren't drawn are held back to the pace of the clock, as the server answers at that pace.
     if (isByTheClock || !isWatched || engine::DrawList::Get().IsEmpty()) WaitForNextFrame(now);
     if (app::Showcase::IsWaiting()) frame = 0;
     if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())

@@ -32,8 +32,8 @@ engine::Picture ReadFirstPicture() {
   return engine::ReadPng({reinterpret_cast<const uint8_t*>(file.data()), file.size()}, path);
 }
 
-// Otherwise pictures that come and go leave holes, more of them with each thread: after an hour of play the
-// game would take half as much again.
+// Sets up the heap so that it doesn't fragment: after an hour of loading and unloading pictures on several
+// threads, the game would otherwise take half as much again.
 void KeepMemoryTogether() {
   constexpr int largest = 1 << 20;  // larger blocks return to the system at once
   mallopt(M_MMAP_THRESHOLD, largest);

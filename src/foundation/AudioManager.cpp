@@ -70,10 +70,10 @@ void AudioManager::PlayRequest(const engine::SoundRequest& request) {
 }
 
 void AudioManager::PlaySound(const PlaySoundEvent& event) {
-  // The sound of a click may come from the dialog that it closed.
+  // Reach, since the well of a click may belong to the dialog that the click has closed.
   AudioWell* well = event.Well.Reach();
   if (m_IsPaused || (!event.Clip && !well)) return;
-  // Only what is heard from nowhere in the world is a notice to the player.
+  // Priorities count only for sounds without a place in the world.
   const int priority = well && !event.Target.Reach() ? well->Priority : 0;
   if (priority > 0 && !MattersMost(*well)) return;
   if (!event.Clip) MakeRoomFor(*well);
@@ -97,8 +97,8 @@ void AudioManager::ReturnEntry(AudioManagerSFXSource* entry) {
   m_SfxSourcePool.push_back(entry);
 }
 
-// A tap, the window that it opens and the tip in there would be a clatter: of what begins so close together,
-// one is heard.
+// Of sounds that begin within 0.15 s, as those of a tap, its window and a tip, only the one that matters most
+// is heard.
 bool AudioManager::MattersMost(const AudioWell& well) {
   constexpr double together = 0.15;  // a finger rests as long on a button
   if (!m_Notice.Source || engine::Clock::RealTime() - m_Notice.Start >= together) return true;
@@ -151,7 +151,8 @@ void AudioManager::PlayMusic(const MusicQueueEntry& entry) {
   double from = entry.From;
   for (const MusicQueueEntry& waiting : m_MusicQueue)
     if (entry.Loop && waiting.Clip == clip) from = std::max(from, waiting.From);
-  // What waits for the end of another track would otherwise come after the next pause.
+  // Tracks that wait for the end of another one are dropped, as they would otherwise begin after the next
+  // pause.
   if (entry.Loop || isSilent) ClearMusicBackQueue();
   if (isSilent) return m_MusicQueue.push_front({clip, entry.Loop, from});
   if (m_Music->Clip && m_Music->Clip->Name() == clip->Name()) return;

@@ -27,7 +27,7 @@ namespace {
 constexpr const char* MusicVolumeKey = ConfigConstants::PlayerSettingsMusicVolume;
 constexpr int BestQuality = 4;
 
-// A player who has switched the music off hears no movies either.
+// Movies follow the music's volume only in so far that they are silent when it is 0.
 float SoundVolume() {
   return Preferences::Has(MusicVolumeKey) && Preferences::Float(MusicVolumeKey) == 0 ? 0.f : 1.f;
 }

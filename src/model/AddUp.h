@@ -6,7 +6,8 @@ namespace game {
 
 struct RewardData;
 
-// Several times the same thing is more of it. Each card is somebody, though.
+// Joins equal rewards into one with the sum of their amounts. Cards stay one by one, as each has its own
+// level.
 std::vector<RewardData> AddUp(const std::vector<RewardData>& rewards);
 
 }  // namespace game

@@ -22,7 +22,8 @@ engine::Json KeptOnDevice::Read(const PlayerData& player, const std::string& nam
 
 void KeptOnDevice::Write(const std::string& name, const engine::Json& record) {
   Preferences::Set(KeyOf(PlayerData::Get(), name), record.Write());
-  // At once, as the game may end at any moment; but a prize and the cards in it go together.
+  // Saved right after this call, as the game may end at any moment; not inside it, so that a prize and the
+  // cards in it are saved together.
   engine::MainThreadQueue::Add({engine::Nobody, [] { Preferences::Save(); }});
 }
 

@@ -93,7 +93,7 @@ void PlayerData::SetPlayerDataByKey(PlayerDataKey key, int64_t count) {
   if (!IsCurrency(key)) return;
   ResourceData& resource = Resource(key);
   if (key == PlayerDataKey::Physical) {
-    // A point takes its full time from the moment when one came, or when the first one was missing.
+    // The time for the next point begins when one has come, or when the stamina is no longer full.
     int max = MaxPhysical();
     if (count > resource.Count || (resource.Count >= max && count < max))
       resource.LastRefreshTime = TimeUtils::GetServerTimeMS();

@@ -119,7 +119,7 @@ void PlayerData::SaveFormation(FormationType type) {
 void PlayerData::JoinMainFormation(const HeroData& card) {
   auto formation = m_FormationMap.ValueOr(1, nullptr);
   if (!formation || card.IsTower()) return;
-  // Once the player has more to choose from, he does.
+  // New cards join by themselves only as long as the player has no choice.
   int heroes = 0;
   std::set<std::string> soldiers;
   for (const auto& [uuid, owned] : m_HeroDic) {

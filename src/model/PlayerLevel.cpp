@@ -12,7 +12,7 @@
 
 namespace game {
 
-// The news of a new level may have been lost with the connection.
+// Each login tells the level, as the push of a new one may have been lost with the connection.
 const LoginStep level(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   if (state.playerlevel() != player.PlayerLevel()) player.LastUpLevelReward = nullptr;
   player.SetPlayerLevel(state.playerlevel(), state.playerexp());

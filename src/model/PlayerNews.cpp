@@ -12,7 +12,7 @@ engine::Event<const std::string&>& PlayerNews::Applied() {
   return *event;
 }
 
-// Their troubles are none of the command's.
+// A listener that fails neither stops the others nor the command.
 void PlayerNews::TellApplied(const std::string& name) {
   Tell();
   for (const auto& listener : Applied().Handlers()) engine::Guarded([&] { listener(name); });

@@ -7,9 +7,9 @@
 
 namespace game {
 
-// What happens when the player can't pay: nothing; a note tells him what he lacks; or, for
-// diamonds, he is offered the way to the shop. Whoever sells the missing thing comes before these two
-// (PurchaseOffer).
+// What happens when the player can't pay: nothing; a tip tells him what he lacks; or, for diamonds, he is
+// offered the way to the shop. If a window sells the missing thing (PurchaseOffer), that opens instead of
+// both.
 enum class WhenShort { Silent, Tell, OfferShop };
 
 // What something costs: so much of a currency or an item.

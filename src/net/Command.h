@@ -29,7 +29,8 @@ class Command final : public CommandType {
  public:
   using Action = std::conditional_t<HasReply, engine::Callback<void(const Reply&)>, engine::Callback<>>;
 
-  // The sender, who may have gone, or have been told that no answer came. His troubles are his own.
+  // What the sender wants done after the reply. He may have gone, or have been told that no answer came; an
+  // exception of his doesn't concern the command.
   class Sender {
    public:
     explicit Sender(const engine::CallbackBase& action) : m_Action(static_cast<const Action&>(action)) {}

@@ -56,7 +56,7 @@ void CommandBase::SendToServer() {
   manager->SendToServer(this);
 }
 
-// A window that closes in this very frame would still be reached.
+// Drops the callback of an owner that ends in this frame: it would still be called.
 static void DropIfEnded(engine::CallbackBase& callback) {
   if (callback.IsOwnerDestroyed()) callback = engine::CallbackBase();
 }
@@ -102,7 +102,7 @@ void CommandBase::CallOnFailure(engine::Callback<> callback) {
   GiveUpCallBack = callback;
 }
 
-// The player may look elsewhere after a minute.
+// Stays longer than other tips, since the player may have stopped looking after a minute.
 static void TellNoAnswer() {
   constexpr float seconds = 4;
   if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm("Tip/NoAnswer", seconds);

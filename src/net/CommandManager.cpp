@@ -15,7 +15,7 @@ using engine::Clock;
 
 void CommandManager::SendToServer(CommandBase* command) {
   Underway& underway = m_Commands[command->SeqId()] = {command};
-  // Whoever sends it names only then who hears of a failure.
+  // Not at once: the sender adds his callbacks for a failure only after this call.
   if (!SessionManager::Instance()->HasService())
     return engine::MainThreadQueue::Add({this, [this, seqId = command->SeqId()] { GiveUp(seqId); }});
   Send(underway);
@@ -29,7 +29,8 @@ void CommandManager::Send(Underway& underway) {
     underway.IsWaiting =
         !SessionManager::Instance()->SendExtensionRequest(command.CmdName(), command.RequestData());
   } catch (const std::exception& failure) {
-    // Such as one that is too large. It is given up in the next run, and keeps back none of those behind it.
+    // A request that can't be sent, for example one that is too large, is given up in the next run, so that
+    // it doesn't hold up those behind it.
     LoggerHelper::Error("Command " + command.CmdName() + " can't be sent: " + failure.what());
     underway.IsWaiting = false;
     underway.Seconds = CommandDefine::CMD_TIME_OUT_TIME;
@@ -50,7 +51,8 @@ bool CommandManager::HandleResponse(const std::string& name, const ::Response& r
   const bool wasCut = found->second.WasCut;
   m_Commands.erase(found);
   command->HandleReply(response);
-  // The login in between may have told what it did, and what its steps count on is then counted twice.
+  // The login after the loss may already have brought what the command did, and the reply then adds it once
+  // more. Another login brings the true state.
   if (SessionManager* session = SessionManager::Instance(); wasCut && session) session->DoubtState();
   return true;
 }
@@ -66,8 +68,9 @@ void CommandManager::SendWaitCommands() {
   std::vector<int> waiting;
   for (const auto& [seqId, underway] : m_Commands)
     if (underway.IsWaiting) waiting.push_back(seqId);
-  // One that is given up may end others. None overtakes an earlier one, whose answer would bring back what
-  // was.
+  // Commands are sent again in their order, and the first one that still has no connection stops the rest:
+  // the late answer of an earlier command would bring back an old state. Giving one up may end others, so
+  // each is looked up.
   for (int seqId : waiting) {
     auto found = m_Commands.find(seqId);
     if (found == m_Commands.end()) continue;

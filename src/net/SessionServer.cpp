@@ -70,7 +70,8 @@ void SessionServer::OnUpdate(int, int) {
   double passed = Clock::RealTime() - m_LastUpdate;
   if (passed < UPDATE_TIME) return;
   m_LastUpdate += passed;
-  // Nobody is late because the machine slept: what came meanwhile may not have been read yet.
+  // After the machine slept, a long frame counts for little: answers that came meanwhile may not have been
+  // read yet.
   passed = std::min(passed, LONGEST_UPDATE);
   m_SecondsInState += passed;
   // Replies and pushes are applied in here, in the order in which they came, before a loss is heard of.
@@ -105,7 +106,7 @@ void SessionServer::Act() {
       return FailLogin("no answer");
     case SERVER_CONNECTED:
       if (!m_IsStarted && m_SecondsInState >= LOGIN_TIME) return ConnectFail();
-      // The loading screen would take the taps that a battle needs.
+      // Not during a battle: the loading screen would take its taps.
       if (m_IsStateInDoubt && m_SecondsInState >= LOGIN_TIME && !engine::Battle::Current())
         return LoginAgain();
       return CommandManager::Instance()->SendWaitCommands();
@@ -161,7 +162,7 @@ void SessionServer::OnConnectionLost(const ParameterObject&) {
     return FailLogin("the connection was lost");
   LoggerHelper::Info("OnConnectionLost:");
   DropClient();
-  // Where each login is followed by a loss, there is one a second at most.
+  // At most one login a second, where the connection is lost right after each.
   Pause(FIRST_PAUSE - m_SecondsInState);
 }
 
@@ -172,7 +173,7 @@ void SessionServer::ConnectFail() {
 
   if (!m_IsStarted) return FailStart();
   LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
-  // Players who lost the server together don't come back together.
+  // A random part, so that not all players come back at the same moment.
   Pause(std::clamp(m_Pause * 2, FIRST_PAUSE, LONGEST_PAUSE) * RandomUtil::Range(0.7f, 1.f));
 }
 
@@ -197,7 +198,8 @@ void SessionServer::Login() {
   }
 }
 
-// Until the answer is there, the player can't ask again for what may have been done.
+// Shows the loading screen until the player's state is here, so that he doesn't repeat a command that was
+// done already.
 void SessionServer::LoginAgain() {
   LoadingManager::Instance()->ShowLoading(LoadingType::JOIN_GAME);
   DropClient();
@@ -230,7 +232,7 @@ void SessionServer::FinishStart() {
 void SessionServer::FailStart() {
   DropClient();
   SetState(ServerState::SERVER_CONNECT_FAIL);
-  // Nothing may keep the player from answering.
+  // Takes the loading screen away, as the player has to answer a question now.
   LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
   CommandManager::Instance()->GiveUpAll();
   FinCall(false);

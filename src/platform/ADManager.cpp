@@ -92,7 +92,7 @@ Routine ADManager::Show(const ADPrototype* ad, std::string parameter,
 
 ADManager::Video ADManager::TakeVideo(const ADPrototype& ad, const std::string& parameter) {
   auto known = m_Videos.find(ad.AdId);
-  // The server would give the reward that a video was loaded for.
+  // A video is loaded for one parameter, and the server gives the reward for that.
   if (known == m_Videos.end() || known->second.For->Parameter != parameter) {
     Load(ad, parameter);
     return {};

@@ -24,7 +24,7 @@ extern const Command<SkipAdvertRequest, SkipAdvertResponse> SkipAdCommand;
 // this code, which the player is not told.
 extern const Command<GetAdvertPushInfo, LookAdvertInfo> PullAdAwardCommand;
 constexpr int AdvertNotReady = 10003;
-// The parameter of one that is for nothing in particular.
+// The parameter of an advert that needs none.
 constexpr const char* NoParameter = "td";
 
 // What else an advert's reward changes, in the .cpp file of the feature that offers the advert:

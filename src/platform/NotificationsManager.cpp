@@ -47,7 +47,7 @@ void NotificationsManager::ScheduleLocalNotification(int seconds, const std::vec
                                        GameManager::GetText(RandomUtil::RandomValue(textKeys)));
 }
 
-// Who is back needs no reminder, and the next pause makes them anew.
+// Makes the reminders when the game goes into the background, and cancels them when it comes back.
 void NotificationsManager::OnPause(bool isPaused) {
   LocalNotifications::Get().CancelAll();
   if (!isPaused || !DataManager::NativePlayerData()) return;

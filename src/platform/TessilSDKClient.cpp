@@ -208,8 +208,8 @@ void TakeBind(const Json& data) {
   }
 }
 
-// Unless the service agrees, the former sign-in counts again: the next start would take the account that
-// belongs to it.
+// Signs in with another account and tells the service. If that fails, the former sign-in counts again: the
+// next start would otherwise take the account of the new one.
 Routine ChangeAccount(SignIn::Provider provider, std::string path, engine::HttpForm form,
                       void (*take)(const Json& data), TessilSDKClient::Change* change) {
   using enum TessilSDKClient::Change;

@@ -48,7 +48,7 @@ void ReadConfiguration() {
       engine::Trim(Files::Read(ConfigFileParser::PackagePath("version.txt")));
 }
 
-// Nobody waits for them.
+// Services whose start the launcher doesn't wait for.
 void StartServices() {
   FacebookHelper::InitFB();
   engine::RewardedVideos::Get().Start(nullptr);
@@ -88,7 +88,7 @@ bool IsUnderWay(VersionState state) {
   }
 }
 
-// A look at a list that has nothing new is over too soon.
+// Whether the update is worth a window: with nothing to download it is over at once.
 bool IsWorthABoard(const VersionManager& versions) {
   return versions.GetProgress().TotalFiles > 0 || versions.State() == VersionState::WAIT_SERVER_UPDATE;
 }

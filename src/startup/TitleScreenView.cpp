@@ -36,7 +36,7 @@ void EnterLobby() {
       {.OnDone = [] { OnScreenNews()(ScreenNews::GameEntered); }});
 }
 
-// Whoever is not let into it finds it in the lobby.
+// Enters the first battle, or the lobby if the server refuses it.
 void StartFirstBattle() {
   constexpr size_t mostHeroes = 6;
   std::vector<int64_t> heroes = PlayerData::Get().Formation().begin()->second->HeroIDS;
@@ -77,7 +77,7 @@ engine::Routine TitleScreenView::Launch() {
   LetIn();
 }
 
-// All at once, it would keep the picture still for a while.
+// Loads the drawings one by one, with frames in between, as the picture would otherwise stand still.
 engine::Routine TitleScreenView::PrepareLobby() {
   for (size_t i = 0; i < LobbyDrawings.size(); ++i) {
     LoadBar->SetValue(static_cast<float>(i) / static_cast<float>(LobbyDrawings.size()));

@@ -35,7 +35,8 @@ class TitleScreenView final : public AbstractUIView {
 
   // To the main screen. A new player sees the film of the first chapter, and is in his first battle …
   static void LetIn();
-  // … unless somebody wants to see something else.
+  // Set when something else shall be shown at the start (./play --show): then new players begin in the lobby,
+  // too.
   static engine::Static<bool> LobbyForNewPlayers;
 
   void Activate(AbstractGameState*) override;

@@ -21,7 +21,7 @@ using engine::ui::Panel;
 
 namespace {
 
-// What neither falls nor pops up fills the screen. Only tips float above it, and they sound by themselves.
+// Whether the dialog fills the screen: it has no WindowMotion, and isn't a tip, which has a layer of its own.
 bool IsPlace(const AbstractDialog& dialog) {
   return !dialog.Find<WindowMotion>() && dialog.Host()->Layer() == engine::Layers::Number("Dialog");
 }

@@ -18,7 +18,8 @@ class AbstractUIView : public Refreshed {
   virtual void OnShow() {}
   virtual void Cleanup(AbstractGameState* state) = 0;
 
-  // A dialog opens over it, or the last one has gone: what would only shine through may go, like the top bar.
+  // The first dialog has opened over the view, or the last one has closed. The view may hide what would show
+  // through.
   virtual void OnCovered(bool /*isCovered*/) {}
 
   // What plays again after a dialog with music of its own; none leaves the music alone.

@@ -39,7 +39,7 @@ AbstractDialog* DialogManager::GetOrCreate(const std::string& className, const s
   if (!manager) return nullptr;
   const std::string& key = id.empty() ? className : id;
   AbstractDialog* dialog = GetDialogByName(key);
-  // Whoever waited for the end of a dialog may open it again while it still ends.
+  // A dialog that is just ending isn't used again: a new one is made.
   if (!dialog || dialog->m_IsEnding) return manager->Create(className, key);
   if (ShortClassName(typeid(*dialog)) != className)
     throw engine::InvalidCast("The dialog \"" + key + "\" is no " + className);

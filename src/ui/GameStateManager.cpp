@@ -150,7 +150,7 @@ void GameStateManager::Switch(AbstractGameState* next, GameStateTransitionOption
     Destroy(next);
     return;
   }
-  // Better the old screen than an empty one.
+  // Without a view the game stays on the old screen.
   if (!next->FindViewTemplate()) {
     engine::Console::Error("There is no view " + next->ViewTemplateName());
     Destroy(next);
@@ -167,7 +167,7 @@ engine::Routine GameStateManager::MakeChanges() {
     try {
       if (m_Current) co_await m_Current->OnExit(change.Options);
     } catch (...) {
-      // Better a bar that stays too long than a game that stays in its old screen.
+      // A top bar that fails to hide must not keep the game from changing its screen.
       engine::Console::Exception(std::current_exception(), m_Current);
     }
     co_await engine::NextFrame();

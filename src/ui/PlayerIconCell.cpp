@@ -45,7 +45,7 @@ void PlayerIconCell::SetAccount(int64_t aid, int serverId) {
 }
 
 void PlayerIconCell::OnClick() {
-  constexpr int64_t firstPlayer = 10'000'000'000'000;  // whoever has a smaller number is made of straw
+  constexpr int64_t firstPlayer = 10'000'000'000'000;  // smaller numbers are scarecrows
   if (m_PlayerUuid < firstPlayer) return;
   ::PlayerInfoRequest request;
   request.set_uid(m_PlayerUuid);

@@ -48,7 +48,7 @@ void RankingList::Show(std::vector<RankEntry> entries) {
 }
 
 void RankingList::Show(std::vector<RankEntry> entries, int64_t ownUid) {
-  // Servers tell his place once more at the end.
+  // The server sends the player's own entry once more at the end.
   if (std::ranges::count(entries, ownUid, &RankEntry::Uid) > 1) entries.pop_back();
   auto own = std::ranges::find(entries, ownUid, &RankEntry::Uid);
   m_HasOwn = own != entries.end();
@@ -57,7 +57,7 @@ void RankingList::Show(std::vector<RankEntry> entries, int64_t ownUid) {
     Own->Host()->SetActive(true);  // it may never have been so far
     own->IsOwn = true;
     Own->SetOwnData(*own);
-    // Who has no place stands below the list only.
+    // Without a rank, the player's own entry stands below the list only.
     if (own->Rank > 0)
       m_OwnIndex = static_cast<int>(own - entries.begin());
     else

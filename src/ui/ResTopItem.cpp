@@ -29,7 +29,7 @@ namespace {
 
 constexpr float FlightSeconds = 0.45f, CountSeconds = 0.5f;
 
-// From where on an amount is abbreviated. Gems are too dear for that.
+// From this amount on a number is abbreviated. Diamonds are always shown in full.
 int64_t ShortFrom(PlayerDataKey currency) {
   switch (currency) {
     case PlayerDataKey::Diamond:
@@ -94,7 +94,7 @@ void ResTopItem::OnChanged(PlayerDataKey) {
 }
 
 void ResTopItem::OnUpdate() {
-  // What was won is counted when it arrives.
+  // Counts only when the reward has flown here and its window is closed.
   if (m_Part == 1 || DialogManager::FindDialog<RewardDialog>()) return;
   bool isWaiting = m_Part < 0;
   m_Part = std::min(m_Part + engine::Clock::RealFrameTime() / CountSeconds, 1.f);

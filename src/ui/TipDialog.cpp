@@ -87,7 +87,8 @@ void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   StartRoutine(Leave());
 }
 
-// One that waited for the end of a change of screen has lost its way out.
+// Begins the way out again, as a tip that had to wait for the end of a change of screen was switched off
+// meanwhile.
 bool TipDialog::DoShow() {
   if (m_Seconds > 0) StartRoutine(Leave());
   return AbstractDialog::DoShow();

@@ -141,7 +141,7 @@ const Answer firstReward(game::ReceiveFirstArenaLevelRewardCommand,
                            *reply.mutable_arenainfo() = InfoOf(player);
                          });
 
-// The strongest scarecrow of the next league stands in the way.
+// The opponent in a promotion battle: the strongest scarecrow of the next league.
 const game::ArenaRobotPrototype& Doorkeeper(const ArenaInfo& info) {
   if (info.level() >= Arena::TopLeague - 1 || info.rank() > Climbers) throw Refusal(Gone);
   const auto* robot = game::ArenaRobotDatas.FindFirst(
@@ -178,7 +178,7 @@ void BeginPromotion(Player& player, BattleStartResponse& reply) {
 }
 
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
-  // Who has fought once has a defence, too.
+  // The squad of the first battle becomes the defence, until the player chooses another one.
   auto& defence = *player.Kept<Init>().mutable_arenadefensivehero();
   if (defence.empty()) defence = request.herouuid();
   if (request.isupgradearena()) return BeginPromotion(player, reply);
@@ -187,7 +187,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   Player* other = player.Everybody.FindByUid(request.targetuid());
   const auto ranks = Arena(player.Everybody).Ranks(league);
   const auto target = std::ranges::find(ranks, request.targetuid(), &ArenaRankInfo::uid);
-  // Whoever has pushed the player may stand in another league by now.
+  // Somebody who has attacked the player can be attacked in return, even if he is in another league by now.
   const bool isElsewhere = target == ranks.end() && other;
   const bool hasMoved =
       target == ranks.end() || (league < Arena::TopLeague && target->rank() != request.stageindex());

@@ -87,7 +87,7 @@ const AdvertGift morePay(4, [](Player& player, const std::string&, AdvertInfoPus
   Help(MORE_PAY, player, reward);
 });
 
-// The battle begins anew, and is still the same one here.
+// The advert for another try. The game starts the battle again by itself; here it is still the same one.
 const AdvertGift startOver(8, [](Player&, const std::string&, AdvertInfoPush&) {});
 
 void EndHelp(Player& player) {
@@ -98,7 +98,7 @@ void EndHelp(Player& player) {
   }
 }
 
-// The answer to its start was lost, and the player never got there.
+// Pays the price of a battle back that the game never began, since the answer to its start was lost.
 void GiveBackPrice(Player& player, const BattleStartRequest& begun, BattleEndResponse& reply) {
   if (begun.battletype() == BATTLE_INVALID) return;  // nor did the server
   for (const Cost& cost : player.Kept<BattleStartResponse>().costlist().cost())
@@ -173,7 +173,7 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
   const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
   if (next == std::end(after)) return;
   if (chapter == 1 && next->ChapterId == 2) {
-    // Whoever has played the first chapter by hand may let his squad play from now on.
+    // The first chapter is played by hand; after it the squad may fight by itself.
     player.Kept<Init>().add_buffinfo()->set_buffid(game::PrivilegeData::AutoPlay);
   }
   *reply.add_storyinfo() = FindStage(player, next->ChapterId, next->AreaId, next->StageId);
@@ -187,7 +187,7 @@ void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
     if (reached[i]) stage.set_star(i, 1);
 }
 
-// Shown now; the player gets it when he takes it, or more of it for an advert.
+// Puts a reward on the list that the player sees. He gets it when he takes it, or more of it for an advert.
 void Promise(int type, int id, int number, Player& player, RewardList& shown) {
   Reward& reward = *shown.add_reward();
   reward.set_type(static_cast<ERewardType>(type));

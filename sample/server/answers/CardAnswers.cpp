@@ -53,7 +53,7 @@ const Answer unlock(game::HerounlockCommand, [](Player& player, const auto& requ
   player.FindHero(request.herouuid()).set_lock(false);
 });
 
-// Rewards name a skin by its number, the wardrobe by its place there.
+// A reward names a skin by the number of its row, the wardrobe by its place there.
 const Gift skins(SKIN, [](Player& player, Reward& reward) {
   const game::UnitSkinPrototype* row = game::FindUnitSkinPrototype(reward.id());
   if (!row) throw engine::ArgumentError("there is no skin " + std::to_string(reward.id()));

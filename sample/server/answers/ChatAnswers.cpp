@@ -50,7 +50,7 @@ void Deliver(Player& writer, Player& reader, const ::ChatMessage& message) {
   reader.PushIfHere("chat.messagePush", push);
 }
 
-// --- Those whom the server plays ---
+// --- Inhabitants ---
 
 // When he is next awake.
 int64_t NextTimeOf(const Inhabitant& person, int64_t earliest) {
@@ -91,7 +91,7 @@ const Visit planned([](Player& player, int64_t) {
   }
 });
 
-// What he has to say in his guild: some say less than others.
+// The lines "Guild1", "Guild2" … of somebody; people have different numbers of them.
 std::vector<std::string> GuildLinesOf(const Inhabitant& person, int language) {
   std::vector<std::string> lines;
   for (;;) {
@@ -139,7 +139,7 @@ void WriteTo(Player& writer, Player& reader, const std::string& text) {
 
 void PlanLine(Player& person, Player& reader, const std::string& moment, int minutes) {
   auto& all = *reader.Kept<Company>().mutable_planned();
-  // One answer is enough for several messages.
+  // Only one line is planned at a time, however many messages it answers.
   if (std::ranges::count(all, person.Uid(), &::ChatMessage::senduid) > 0) return;
   constexpr int shortest = 5, longest = 40;
   const int64_t delay = minutes * Minute + engine::Random::Shared().Next(shortest, longest + 1) * Second;

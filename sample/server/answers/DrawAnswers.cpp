@@ -57,8 +57,8 @@ const game::UnitPrototype* Knock(const DrawCardInfo& pool, bool isHeroWanted) {
   return engine::Random::Shared().Pick(units, weights);
 }
 
-// A card for each knock. Who is wanted comes with the last one of a row at the latest, and of ten at once one
-// is a hero.
+// Draws so many cards. The hero whom the player wants comes after a fixed number of cards at the latest, and
+// of ten at once one is a hero.
 template <class Reply>
 void Draw(Player& player, DrawCardInfo& pool, int count, Reply& reply) {
   const int guaranteedAt = game::DrawCardDatas[pool.id()].wishTargetNeedTimes;

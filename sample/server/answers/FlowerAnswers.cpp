@@ -17,7 +17,8 @@ namespace {
 constexpr int Poppy = 60009, Bluebell = 60010;
 constexpr int Flowers = static_cast<int>(game::ActivityTag::SendFlowerActivity);
 
-// What everybody else has given by now. Each time the other one is a little ahead.
+// The flowers of players who don't exist, by the time since the event began. The two friends take turns in
+// having slightly more.
 int GivenByOthers(const Activity& event, int friendId) {
   constexpr int64_t minute = 60'000, period = 28 * Day;
   const int64_t until = std::clamp(game::TimeUtils::GetTimeMS(), event.starttime(), event.endtime());

@@ -9,7 +9,8 @@ const Answer setFormations(game::SetAllFormationCommand, [](Player& player, cons
   *player.Kept<Init>().mutable_formation() = request.formation();
 });
 
-// Those for the other modes are for players who look at this one.
+// The game keeps the squads for other modes itself; the server needs them for players who look at this one's
+// profile.
 const Answer setFormation(game::SetFormationCommand, [](Player& player, const auto& request, auto&) {
   if (request.formationtype() == ARENA_FORMATION) {
     *player.Kept<Init>().mutable_arenadefensivehero() = request.formation().herouuid();

@@ -122,9 +122,9 @@ const Answer remove(game::FriendsDeleteCommand, [](Player& player, const auto& r
   Tell<FriendDeletePush>(other, "friends.pushFriendDelete", player);
 });
 
-// --- Those whom the server plays ---
+// --- Inhabitants ---
 
-// Each on a visit of his own, once the player has won a battle.
+// Inhabitants ask to be friends, each on another visit, once the player has won a battle.
 const Visit newcomers([](Player& player, int64_t) {
   if (std::ranges::none_of(player.Kept<Init>().story(), &StoryInfo::iswin)) return;
   auto& hasAsked = *player.Kept<Company>().mutable_hasasked();

@@ -45,7 +45,8 @@ void Share(Player& player, int64_t fuel, const GuildAirshipPrototype& row, ::Gui
   }
 }
 
-// Whoever has fuelled the airship gets the same. What the guild can't pay waits for the next day.
+// Each member who has fuelled the airship gets the same reward. If the guild can't pay the trade, it comes on
+// the next day.
 void Trade(Players& players, ::KeptGuild& guild) {
   ::GuildWork& work = *guild.mutable_work();
   const GuildAirshipPrototype& row = game::GuildAirshipPrototypeDatas[work.ship().level()];
@@ -160,7 +161,7 @@ const Answer rebuild(game::GuildAirshipDonationsCommand, [](Player& player, cons
   *reply.mutable_ship() = ShipFor(player, guild);
 });
 
-// Those whom the server plays fuel it once a day, when they are awake. Who gives much brings material, too.
+// Inhabitants fuel it once a day, when they are awake. Those who give much bring material, too.
 const Visit help([](Player& player, int64_t) {
   constexpr int peat = 10, much = 2;
   ::KeptGuild* guild = FindGuildOf(player);

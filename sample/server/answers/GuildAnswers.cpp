@@ -75,7 +75,7 @@ void SetJob(Players& players, ::KeptGuild& guild, int64_t uid, int job) {
   if (Player* member = players.FindByUid(uid)) PushJob(*member, job);
 }
 
-// He may be away. Whom the server plays needs no letter.
+// Writes to a member, who may be offline. Inhabitants need no letters.
 void Write(Player& player, int mailId, int beans) {
   constexpr int beansRow = 1011;
   if (player.Person) return;
@@ -98,7 +98,8 @@ const ::GuildMemberInfo& LetIn(Player& applicant, ::KeptGuild& guild) {
   return member;
 }
 
-// Who leads leaves the guild to the next in rank; the last one takes the kettle along.
+// Takes a member out of the guild. After the leader, the next in rank leads it; after the last member, the
+// guild is gone.
 void Leave(Players& players, ::KeptGuild& guild, int64_t uid) {
   if (::KeptRound* round = War(players).FindRound(guild.hall().uuid()))
     WarRound(players, *round).LeaveAll(uid);
@@ -320,7 +321,7 @@ const Answer create(game::CreateGuildCommand, [](Player& player, const auto& req
 
 // --- What time brings ---
 
-// Whoever leads a guild thinks about it for a while.
+// Lets the leaders of guilds answer to applications after a while.
 const Visit answers([](Player& player, int64_t) {
   const int64_t now = game::TimeUtils::GetTimeMS();
   for (::KeptGuild& guild : AllGuilds(player.Everybody)) {
@@ -337,7 +338,7 @@ const Visit answers([](Player& player, int64_t) {
   }
 });
 
-// Wim has no guild, and hears of new ones.
+// Wim has no guild, and asks to join one that a player has founded.
 const Visit newcomer([](Player& player, int64_t) {
   constexpr int wim = 112;
   ::KeptGuild* guild = FindGuildOf(player);

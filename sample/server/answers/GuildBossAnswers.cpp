@@ -103,7 +103,7 @@ double DaysOfWeek() {
   return static_cast<double>((now - firstMonday * Day) % (7 * Day)) / Day;
 }
 
-// Whom the server plays has fought once on each of his days, as soon as he was awake.
+// Inhabitants fight once on each of their days, as soon as they are awake.
 double PointsOf(const Inhabitant& person) {
   const auto now = engine::DateTime::Now();
   const int today = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();

@@ -129,7 +129,7 @@ const Answer upgrade(game::GuildTechUpgradeCommand, [](Player& player, const aut
   AddGift(player, guild, *row, reply);
 });
 
-// What those whom the server plays give to: the recipe that is learnt soonest.
+// The recipe that inhabitants give to: the one that is learnt soonest.
 const GuildTechPrototype* NextRecipe(const ::KeptGuild& guild) {
   const auto techs = TechsOf(guild);
   const GuildTechPrototype* next = nullptr;

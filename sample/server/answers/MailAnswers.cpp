@@ -13,7 +13,7 @@ namespace server {
 void SendMail(Player& player, ::PlayerMail mail) {
   auto& box = *player.Kept<GetAllMailResponse>().mutable_mail();
   mail.set_sendtime(game::TimeUtils::GetTimeMS());
-  // A number stays that of its letter when this is gone.
+  // Numbers are never used again, also when the last letter was deleted.
   mail.set_uuid(std::max(mail.sendtime(), box.empty() ? 0 : box.rbegin()->uuid() + 1));
   *box.Add() = mail;
   MailPush push;
@@ -61,7 +61,8 @@ const Visit letters([](Player& player, int64_t lastSeen) {
 
   auto& last = player.Kept<::PlayerMail>();
   const int next = std::max(FirstLetter, last.mailid() + 1);
-  // The morning after his first evening may still lie in our same day; tomorrow's waits for him then.
+  // Days begin at midnight UTC, which may be in the evening of the player. So the second letter comes after a
+  // night's pause even if our day is still the same, and the next one a day later.
   const bool isFirstMorning = next == FirstLetter + 1 && now - lastSeen >= 7 * Hour;
   const int64_t lastDay = last.sendtime() / Day, day = isFirstMorning ? lastDay + 1 : now / Day;
   if (day <= lastDay || !game::MailDatas.Find(next)) return;

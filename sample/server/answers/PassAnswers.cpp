@@ -73,8 +73,8 @@ const Answer takeOfLevel(game::ReceiveLevelPassCommand, [](Player& player, const
 
 // --- The Travel Pass ---
 
-// Of all that was taken, the game hears what belongs to the present stage: it counts. That one is the first
-// of which something is left, so whoever buys the second row late finds that of the earlier stages, too.
+// The game counts the rewards that it is told were taken, so it is told those of one stage only. That is the
+// first stage with something left: who buys the second row late still gets that of the earlier stages.
 const StoryBattleTokenInfo& TravelPass(Player& player) {
   constexpr int64_t farAway = 4'102'444'800'000;  // in the year 2100: it is on sale for good
   auto& all = player.Kept<StoryBattleTokenInfo>();

@@ -122,7 +122,7 @@ const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto&
     }
 });
 
-// The others stand on the map at the stage that comes next for them.
+// Shows the other players on the story map, each at the stage that he plays next.
 const Visit neighbours([](Player& player, int64_t) {
   auto& seen = *player.Kept<Init>().mutable_playerinfo();
   seen.Clear();

@@ -25,7 +25,7 @@ int64_t ScoreOf(Player& player, RankType type) {
   return 0;
 }
 
-// What a floor of the Stairs is worth elsewhere.
+// By how much the progress in another mode is multiplied, compared with floors of the Stairs.
 double WorthOfFloor(RankType type) {
   if (type == TOWER_RANK) return 1;
   if (type == WORLD_BOSS_RANK) return 1500;
@@ -33,7 +33,7 @@ double WorthOfFloor(RankType type) {
   return 1 / 3.;  // of the ways of the families
 }
 
-// Those whom the server plays climb with their level, up to the last floor.
+// Inhabitants climb with their level, up to the last floor.
 double ScoreOfAnybody(Player& player, RankType type) {
   if (!player.Person) return static_cast<double>(ScoreOf(player, type));
   constexpr double floorsForLevel = 2.5;

@@ -62,7 +62,7 @@ const Answer level(game::RelicStrengthCommand, [](Player& player, const auto& re
   CountForTasks(player, {game::ETaskType::RelicRaceTotalLevel, 1, request.suitid()});
 });
 
-// All the dust comes back.
+// Sets the levels of a suit back, and returns all the dust that they have cost.
 const Answer reset(game::RelicResetCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
   int levels = 0, dust = 0;

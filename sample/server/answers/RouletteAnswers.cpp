@@ -18,10 +18,10 @@ void PutUp(Player&, Activity& event) {
 
 const Event millWheel(MillWheel, {.FirstDay = 15,
                                   .Begin = &PutUp,
-                                  .End = [](Player&, const Activity&) {},  // fish keep
+                                  .End = [](Player&, const Activity&) {},  // the fish stay his
                                   .Finds = {{Fish, 5}}});
 
-// Each prize is there once.
+// Each prize can be won once on a wheel.
 int ChooseSlot(const ChristmasRoulette& wheel, const game::RoulettePrototype& row) {
   std::vector<int> slots;
   std::vector<float> weights;
@@ -33,7 +33,7 @@ int ChooseSlot(const ChristmasRoulette& wheel, const game::RoulettePrototype& ro
   return engine::Random::Shared().Pick(slots, weights);
 }
 
-// Whoever wins the best one comes to the next wheel.
+// The best prize ends the wheel, and the next one comes.
 const Answer turn(game::ChristmasRouletteStartCommand, [](Player& player, const auto&, auto& reply) {
   ChristmasRoulette& wheel = *Event::Now(player, MillWheel).mutable_christmasroulette();
   const game::RoulettePrototype& row = game::RoulettePrototypeDatas[wheel.id()];

@@ -84,8 +84,8 @@ bool IsBoxWaiting(const WeeklyTaskInfo& week) {
   return !week.boxreward() && TakenTasks(week) >= game::SevenDayBoxDatas[week.round()].RequiredTaskNum;
 }
 
-// Who comes less often needs longer: after seven days it ends, but not before the player has opened the box
-// and taken all that he has earned.
+// The first week ends after seven days, but not before the player has opened the box and taken all that he
+// has earned.
 WeeklyTaskInfo& Week(Player& player) {
   auto& week = player.Kept<WeeklyTaskInfo>();
   if (week.round() == 0) Begin(week, game::SevenDayDatas, game::TimeUtils::GetTimeMS() / Day * Day);

@@ -55,7 +55,8 @@ bool HasSkin(Player& player, int skin) {
   });
 }
 
-// What shares a place on a shelf takes turns, by its weight: the same for everybody on the same days.
+// Chooses by weight among goods that share a place on a shelf. The choice changes with the period, and is the
+// same for all players.
 const game::ShopItemPrototype& ChooseFor(const std::vector<const game::ShopItemPrototype*>& candidates,
                                          int64_t period) {
   int total = 0;
@@ -69,7 +70,8 @@ const game::ShopItemPrototype& ChooseFor(const std::vector<const game::ShopItemP
   return first;
 }
 
-// What can be bought again by now goes, and each empty place gets something that the player may have.
+// Removes goods whose purchases are counted anew by now, and fills each empty place with something that the
+// player may have.
 void Fill(GroupInfo& group, const game::ShopGroupPrototype& row, Player& player) {
   const int64_t filledOn = group.nextresettime() / Day - 1;
   auto periodOf = [&](const game::ShopItemPrototype& item, int64_t day) {

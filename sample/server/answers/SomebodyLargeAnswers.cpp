@@ -43,7 +43,7 @@ const Answer claim(game::ReceiveBossLevelRewardCommand, [](Player& player, const
   *reply.mutable_bossinfo() = today;
 });
 
-// One of the battles of today is over. Each is paid like a lost one elsewhere.
+// Counts a battle of today, and pays the gold that a lost battle brings elsewhere.
 template <class Reply>
 void Count(Player& player, Reply& reply) {
   constexpr int gold = 2, pay = 150;

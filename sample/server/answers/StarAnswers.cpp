@@ -31,7 +31,7 @@ void Remove(Player& player, int64_t uuid) {
   cards.erase(std::ranges::find(cards, uuid, &Hero::uuid));
 }
 
-// A helper goes, and leaves the gold that he learned with.
+// Removes a helper, and returns the gold that his levels have cost.
 void SendHome(Player& player, const Hero& helper, google::protobuf::Message& reply) {
   constexpr int goldId = 2;
   int gold = game::Reduction::GoldIn(LeavingUnit(helper), helper.herolevel());

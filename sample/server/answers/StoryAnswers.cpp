@@ -54,7 +54,8 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
   player.GiveReward(row.StarsRewards.at(box), reply);
 });
 
-// Who has won their stages before there were such towers gets them when he comes.
+// Stages give some towers with the first victory. Players who won those stages in an earlier version get them
+// at the login.
 const Visit lateTowers(Visit::When::AtLogin, [](Player& player, int64_t) {
   if (player.Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0)
     return;  // he has yet to take them

@@ -40,7 +40,7 @@ HeroPromoteTaskResponse& PromoteTasks(Player& player) {
   return kept;
 }
 
-// Nobody is asked for what the game doesn't have yet.
+// Whether the feature of a task exists in this game.
 bool CanBeDone(int task) {
   return game::TaskPlace::Of(static_cast<game::ETaskType>(game::TaskDatas[task].Type)).IsThere();
 }
@@ -66,7 +66,7 @@ void Count(Tasks& tasks, const game::TaskProgress& progress) {
   }
 }
 
-// The first of each series. What nobody can do counts as done.
+// Begins the first task of each series. A task whose feature doesn't exist counts as done.
 void BeginChapter(int chapter, GetTaskInfoResponse& state) {
   auto& tasks = *state.mutable_taskinfo();
   Remove(tasks, [](const TaskInfo& task) { return task.type() == MAIN; });
@@ -81,7 +81,7 @@ void BeginChapter(int chapter, GetTaskInfoResponse& state) {
   }
 }
 
-// At short notice: one at the first visit of every second day.
+// Adds a task that ends soon, at the first visit of every second day.
 void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
   struct Urgent {
     int Task;
@@ -144,7 +144,7 @@ void CountCards(const Init& state, Tasks& tasks) {
   }
 }
 
-// What counts by itself.
+// Counts tasks that ask for what the player has, not for something that he does.
 void CountBelongings(Player& player, Tasks& tasks) {
   const auto& state = player.Kept<Init>();
   auto isAwake = [](const RelicInfo& relic) { return relic.quality() > 0; };

@@ -20,7 +20,7 @@ namespace {
 
 constexpr int NoBench = 3;
 
-// It sets out when it is first asked for.
+// The state of the toll's ship. The first call begins the first round.
 AutoInfo& Toll(Player& player) {
   if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotReached);
   auto& toll = player.Kept<AutoInfo>();
@@ -46,7 +46,7 @@ game::CrewBonus CrewOf(Player& player, const AutoInfo& toll) {
   return crew;
 }
 
-// Heroes with good eyes bring more of what is better than the first.
+// Draws one of a round's finds. The crew's bonus makes all but the first, which is the plainest, more likely.
 int DrawFind(const game::OfflineRewardPrototype& round, const game::CrewBonus& crew) {
   constexpr int whole = 1000;
   int weights = 0, drawn = round.Reward2.at(0);

@@ -47,7 +47,7 @@ int Rule(int id) {
 
 // --- The player's squads ---
 
-// Whom he has sent once stays with that squad for the round.
+// Notes who has fought in a squad: a card stays with its squad for the whole round.
 void RememberHeroes(::GuildBattleFormation& team) {
   for (int64_t uuid : team.herouuid())
     if (std::ranges::count(team.historyhero(), uuid) == 0) team.add_historyhero(uuid);
@@ -76,7 +76,8 @@ void DropLostCards(Player& player, ::KeptWarrior& warrior) {
   }
 }
 
-// They begin each round anew, with the cards that they had. The first is the player's squad for the story.
+// The player's squads. Each round they begin without losses, with the cards of the last one; the first squad
+// is that for the story.
 ::KeptWarrior& WarriorOf(Player& player, const War& war) {
   auto& warrior = player.Kept<::KeptWarrior>();
   const int64_t now = game::TimeUtils::GetTimeMS();
@@ -351,7 +352,7 @@ void AddBuff(int id, int count, game::Messages<::GvgBuff>& buffs) {
   buff.set_count(count);
 }
 
-// Whoever has won is out of breath. The defenders have the help of the neighbours.
+// Victories weaken a squad. Defenders are helped by neighbouring cities of the same side.
 void AddBuffs(Front& front, const ::GuildBattleFormation& team, const ::DefenseFormation& defender, int city,
               BattleStartResponse& reply) {
   constexpr int tired = 8, swingSeconds = 9, swing = 16;
@@ -396,7 +397,8 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
 void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
                BattleEndResponse& reply) {
   constexpr int forVictory = 29103, forTheAttempt = 29104;
-  // The round may be over by now, and the next one being prepared, or the player without a guild.
+  // The player may have left the guild meanwhile, or the next round may have begun: then there is only the
+  // reward.
   const ::KeptGuild* guild = FindGuildOf(player);
   const ::KeptRound* round = guild ? War(player.Everybody).FindRound(guild->hall().uuid()) : nullptr;
   if (!round || game::TimeUtils::GetTimeMS() < round->seen().starttime())
@@ -452,7 +454,7 @@ const Answer guess(game::GvGGuildGuessCommand, [](Player& player, const auto& re
   reply.set_guesscount(guild.guess());
 });
 
-// Those whom the server plays have beaten somebody, too.
+// Inhabitants have beaten somebody, too.
 template <class Entry>
 void AddMembers(Player& player, const War& war, const ::KeptGuild& guild, game::Messages<Entry>& ranks) {
   auto countOf = [](const auto& counts, int64_t uid) {

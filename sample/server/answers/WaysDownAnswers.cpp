@@ -44,7 +44,7 @@ const game::RougeDetailPrototype& EventOf(const game::RougeNpcPrototype& npc) {
   return game::RougeDetailPrototypeDatas[npc.EventId];
 }
 
-// The same dice for the same thing on the same map, however often somebody asks.
+// The random source for one thing on one map: asked again, it gives the same.
 std::mt19937 DiceFor(const Player& player, const Ways& ways, int thing) {
   std::seed_seq seed{player.Aid(), int64_t{ways.resetid()}, int64_t{thing}};
   return std::mt19937(seed);
@@ -63,7 +63,7 @@ void PutThere(const game::RougeNpcPrototype& npc, const Inhabitant& person, Upda
   event.set_towerbaseid(game::Units[person.Row.Texts("squad").front()].IntBaseUnitId);
 }
 
-// All who stand there. Of those that take turns only some have come.
+// Puts all npcs on a page. Of those that take turns only some are there.
 UpdateEvent FillPage(const Player& player, const Ways& ways, const game::RougePrototype& page) {
   UpdateEvent update;
   update.set_mapid(page.Id);
@@ -151,7 +151,7 @@ bool IsDone(const Ways& ways) {
   });
 }
 
-// One comes back a day.
+// A candle, which is a life, comes back each day.
 void LightCandles(int map, Ways& ways, int64_t before, int64_t now) {
   constexpr int64_t day = 24 * Hour;
   const int64_t days = now / day - before / day;
@@ -211,7 +211,7 @@ bool IsOfUse(const game::RougeBuffPrototype& blessing, Player& player, const Way
          });
 }
 
-// Three to choose from. After a defeat there are no great ones.
+// Offers three blessings. After a defeat (npc 0) none is of the highest rarity.
 std::vector<int> OfferBlessings(Player& player, const Ways& ways, int npc) {
   constexpr int shares[] = {0, 60, 30, 10};  // by rarity
   constexpr size_t offered = 3;
@@ -338,7 +338,7 @@ const Answer act(game::RougeActionCommand, [](Player& player, const auto& reques
 
 // --- Fights ---
 
-// Somebody's squad is as strong as whoever else waits on that page.
+// Adds a squad at the level of that page's other enemies.
 void AddSquad(const Inhabitant& person, int level, BattleStartResponse& reply) {
   for (const std::string& card : person.Row.Texts("squad"))
     AddEnemy(card, level, game::RougeStars(level), reply);
@@ -387,7 +387,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddEnemies(game::RougeEnemies(fight, ways.level()), reply);
 }
 
-// How often he fell is what counts. It is worth something, whoever lies there in the end.
+// The battle ends when the player falls, so it is paid by the lives that the chief has lost, whoever has won.
 void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, int falls, BattleEndResponse& reply) {
   UpdateEvent& page = *reply.mutable_rougeresponse()->add_updateevent();
   page.set_mapid(npc.MapId);
@@ -442,7 +442,7 @@ const Answer light(game::RougeBuyHpCommand, [](Player& player, const auto& reque
   reply.set_hpbuycount(ways.hpbuycount());
 });
 
-// What lies on a page for everybody comes along. Diamonds are for those who walk.
+// Who skips a page gets what every player would have found there, except for the diamonds.
 void TakeAlong(const game::RougePrototype& page, Player& player, RougeSkipResponse& reply) {
   constexpr int diamonds = 3;
   for (const game::RougeNpcPrototype& npc : game::RougeNpcPrototypeDatas) {

@@ -33,7 +33,7 @@ void Fill(TurntableInfo& wheel) {
   }
 }
 
-// Some begin anew every week. The others get better.
+// The player's wheels. Some are filled anew every week, the others keep their prizes.
 TurntableInfoResponse& Wheels(Player& player) {
   constexpr int64_t week = 7 * Day;
   constexpr int forAWeek = 1;

@@ -32,7 +32,8 @@ void ApplyChanges(ActiveBuff& buff, const ActiveBuffPrototype& changes, const Un
     take(dot->DamageType, changes.DamageType);
     take(dot->TotalDamage, changes.TotalDamage);
   }
-  // Only what an action has measured out is shortened.
+  // Tenacity shortens debuffs whose duration an action has set, not those that last as long as their template
+  // says.
   if (buff.IsDeBuff && (changes.EffectDuration || changes.IsDeBuff))
     buff.EffectDuration *= 1 - engine::Clamp(target.Tenacity(), 0, 0.7f);
 }

@@ -21,8 +21,8 @@ class ActiveBuffUtils {
  public:
   // A template of "battle/buffs", such as DEBUFF_Basic_Disable; none when there is none.
   static const ActiveBuff* FindTemplate(const std::string& name);
-  // A unit that has a buff of that tag keeps it, and it lasts longer; an enemy's it keeps as it is. Answers
-  // the buff that the unit has then; none when it can't have one.
+  // A unit keeps only one buff of a tag. Another one from its own side makes that last longer; one from an
+  // enemy changes nothing. Answers the buff that the unit has then; none when it can't have one.
   static ActiveBuff* ApplyBuff(UnitInstance* target, UnitInstance* caster, const ActiveBuff* original,
                                const engine::fsm::VariableEntries& variables = {},
                                const ActiveBuffPrototype& changes = {});

@@ -18,7 +18,8 @@ class AiUtils {
   static float GetTotalDamageOfUnits(const Units& units);  // without towers, like the next ones
   static float GetTotalManaCostOfUnits(const Units& units);
   static float GetTotalManaCostFromRemainingHealthOfUnits(const Units& units);
-  // What it would do to them, as mana: by the part of their life that it takes.
+  // What so much damage would cost the enemy: the mana price of the units, for the part of their life that it
+  // takes.
   static float GetManaImpactFromDamage(const Units& units, float damage);
   static float EstimateDamageToUnit(const UnitInstance& unit, float damage);
 

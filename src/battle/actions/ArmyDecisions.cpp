@@ -84,7 +84,8 @@ class CheckWantSpawnMoreUnit : public AbstractArmyQuestion {
 };
 REGISTER(CheckWantSpawnMoreUnit)
 
-// Times and odds by the pot that the army has; where a list has no number for it, now.
+// Whether to buy the next pot of mana. The lists have a value for each pot; a pot beyond their end is bought
+// at once.
 class CheckWantUpgradeMana : public AbstractArmyQuestion {
  public:
   Bool CheckMinOnly, CheckMaxOnly;
@@ -174,7 +175,7 @@ class CanSpawnUnit : public AbstractArmyQuestion {
 };
 REGISTER(CanSpawnUnit)
 
-// Not at once, so that a machine may ask until the answer is yes.
+// Answers after a moment, so that a machine may ask again and again until the answer is yes.
 class CheckResourceFillRatio : public AbstractArmyQuestion {
  public:
   CheckResourceFillRatio() { Delay = 0.001f; }
@@ -223,7 +224,7 @@ REGISTER(CheckAllEnemiesDead)
 
 // --- What it does ---
 
-// A wave, by the places of its units in the army; behind the soldiers stands the hero.
+// Calls units by their places in the army; the place behind the soldiers is the hero's.
 class SetArmyUnitToSpawn : public AbstractArmyAction {
  public:
   std::vector<int> UnitIndexList = {0};

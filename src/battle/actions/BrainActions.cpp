@@ -139,7 +139,7 @@ class ReplaceUnitTargeting : public AbstractUnitAction {
 };
 REGISTER(ReplaceUnitTargeting)
 
-// Lets something go on in a part of the stage: content names it.
+// Runs a machine in one of the stage's areas, which content names.
 class InjectAreaFSM : public engine::fsm::Action {
  public:
   Text AreaId;

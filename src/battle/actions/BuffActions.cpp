@@ -145,7 +145,7 @@ class ClearActiveBuff : public AbstractAbilityAction {
 };
 REGISTER(ClearActiveBuff)
 
-// If the target is gone, the first one that the unit fights now is asked.
+// Whether the target has a buff. If the target is gone, the first unit that the actor fights now is asked.
 class HasActiveBuff : public AbstractAbilityAction {
  public:
   Event HasBuffEvent, NoBuffEvent;

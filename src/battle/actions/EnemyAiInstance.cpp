@@ -25,7 +25,7 @@ std::vector<float> Between(const std::vector<float>& easy, const std::vector<flo
   return values;
 }
 
-// 1 or more, as far as it counts.
+// The factor (at least 1) with a weight: 0 gives 1, 1 gives all of it.
 float Weigh(float factor, float weight) {
   return 1 + (std::max(factor, 1.f) - 1) * engine::Clamp(weight, 0, 1);
 }

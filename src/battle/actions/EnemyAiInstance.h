@@ -31,7 +31,7 @@ class EnemyAiInstance final : public engine::Counted {
   void ReplaceFSM(const engine::SceneObject* machine);
   void Cleanup();
 
-  // How much easier or harder than for others mana and waits are for it, by the time that the battle lasts.
+  // Factors on this army's mana and waits, which depend on how long the battle has lasted.
   float ResourceRateK() const;
   float CooldownK() const;
 
@@ -45,8 +45,8 @@ class EnemyAiInstance final : public engine::Counted {
 
   double ThinkTimeStamp = 0, SpawnUnitTimeStamp, UpgradeManaTimeStamp;
 
-  // What it thinks of a unit. `rangeK` and `aiK`, from 0 to 1, tell how much reach and the row's own factors
-  // count.
+  // Scores of a unit. `rangeK` is the weight of its reach, `aiK` that of the factors in its row, both from 0
+  // to 1.
   float CalcUnitRangeLife(const UnitPrototype& unit, float rangeK, float aiK) const;
   float CalcUnitRangeDPS(const UnitPrototype& unit, float rangeK, float aiK) const;
   float CalcUnitRangeHPS(const UnitPrototype& unit, float rangeK, float aiK) const;

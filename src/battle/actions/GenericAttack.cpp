@@ -33,7 +33,7 @@ class PerformGenericWalkingLoop : public AbstractAbilityAction {
                                         : Or(OverrideWalkAnim, AnimationType::Walk));
     actor->SkeletonMotion->OnBlockedCallback += engine::Bind<&PerformGenericWalkingLoop::OnBlocked>(this);
   }
-  // It lasts for one step only.
+  // Set anew in each step, as SkeletonRootMotion resets it.
   void OnUpdate() override {
     UnitInstance* actor = Actor();
     if (actor && actor->SkeletonMotion) actor->SkeletonMotion->IsPassingAllowed = AllowUnitPassing;
@@ -118,7 +118,7 @@ class AbstractPerformGenericAttack : public AbstractAbilityAction {
   }
 
   bool HasTarget() const { return m_Unit && m_Unit->TargetingLogic && m_Unit->TargetingLogic->AnyAlive(); }
-  // The blow goes to whom it finds.
+  // Looks for targets first, with the reach that the action may change.
   void FindTargets() {
     const AttackRangePrototype* range = IsOverridingAttackRange ? AttackRanges.Find(RangeOverride) : nullptr;
     m_Unit->AttackRangeOveride = range ? range->Range : -1;

@@ -18,7 +18,7 @@ class ProjectileData : public engine::Component {
   // Of this flight, or none.
   AbilityLogic* Ability() const { return m_Ability; }
   UnitInstance* Attacker() const { return m_Attacker; }
-  // Back where it came from.
+  // Returns it to its pool.
   void CleanUp();
 
   void OnUpdate() override;

@@ -88,7 +88,7 @@ REGISTER(IsUnitNearTower)
 
 // --- Places for effects ---
 
-// Brings a stretch between the two towers.
+// Moves or cuts a stretch of the road so that it lies between the two towers.
 ENUM(LockOptions, ChopRemainder, ShiftArea);
 class LockAreaToPlayableArea : public AbstractUnitAction {
  public:

@@ -46,7 +46,7 @@ std::string ChooseVfx(const std::string& usual, const std::vector<std::string>& 
   return rarity >= 1 && rarity <= byRarity.size() ? byRarity[rarity - 1] : usual;
 }
 
-// Where nothing is said, it sits where its kind does.
+// Without a scale mode or an alignment, the effect's own (places.json) count.
 class VfxOnUnitAction : public VfxAction {
  public:
   VfxScaleMode ScaleMode = VfxScaleMode::AsUsual;

@@ -14,7 +14,7 @@ class SweepAcrossStage : public engine::Component {
   FIELDS(Component, MoveSpeed, StartUnitsOffEdge, EndUnitsOffEdge)
 
   void Init(const Stage& stage, bool leftToRight);
-  // Where it was asked last whom it has met.
+  // Up to where it has met units already.
   float LastTestPosition() const { return m_LastTestPosition; }
   void UpdateLastTestPosition();
 

@@ -239,7 +239,7 @@ class FilterTargetsMaxCap : public FilteringAction {
 };
 REGISTER(FilterTargetsMaxCap)
 
-// Only more than so many pass.
+// Leaves no targets if there are not more than so many.
 class FilterTargetsMinCap : public FilteringAction {
  public:
   Int MinResults = 1;
@@ -271,7 +271,7 @@ class FilterTargetsPickRandom : public FilteringAction {
 };
 REGISTER(FilterTargetsPickRandom)
 
-// The first ones go, until a pool of lives or of heads is used up.
+// Takes out the first targets, until their lives or their number have used up the pool.
 ENUM(PoolCountType, CurrentLife, Hit, MaxLife);
 class FilterTargetsByPoolAllocation : public FilteringAction {
  public:

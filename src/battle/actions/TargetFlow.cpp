@@ -53,7 +53,7 @@ class ApplyTargetingLogic : public AbstractUnitAction {
 };
 REGISTER(ApplyTargetingLogic)
 
-// What a brain does next depends on it.
+// Whether the last pass has found a target.
 class CheckTargetLogicHasTarget : public AbstractUnitAction {
  public:
   Event HasTargetEvent, NoTargetEvent;

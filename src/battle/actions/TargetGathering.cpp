@@ -73,7 +73,7 @@ class GetTargetsInAttackRange : public RelativeGathering {
 
  protected:
   void Gather(UnitInstance* actor, Units& found) override {
-    // In a crowd most are too far away, which is told first.
+    // A quick test first: in a crowd, most units are out of reach.
     float x = actor->PositionX(), radius = actor->Radius(), range = actor->AttackRangeInBattle();
     GatherAround(actor, found, [&](const UnitInstance& unit) {
       return std::abs(x - unit.PositionX()) - radius - unit.Radius() <= range &&
@@ -134,8 +134,8 @@ class GetTargetsWithinRange : public RelativeGathering {
 };
 REGISTER(GetTargetsWithinRange)
 
-// Whom a unit that can choose attacks: of those who are about as near as the nearest, the one that its kind
-// hates most, the most wounded, the nearest.
+// The target of a unit that can choose: among those about as near as the nearest, the one with the highest
+// aggro for its kind, then the most wounded, then the nearest.
 class GetTargetsAggro : public RelativeGathering {
  public:
   Float MinimumDistance = -100, SearchBehindDistance = 0.5f;
@@ -333,7 +333,7 @@ class SweptGathering : public SkyAndGroundGathering {
       return unit.EdgeDistanceTo((Low + High) / 2, (High - Low) / 2) <= 0;
     }
   };
-  // The buffer lies before what moves.
+  // The stretch since the last time, longer by the buffer on the side towards which it moves.
   Stretch Covered(float last, float now) const {
     return now >= last ? Stretch{last, now + BufferSize} : Stretch{now - BufferSize, last};
   }
@@ -401,7 +401,7 @@ class GetLastHitByAttacker : public SkyAndGroundGathering {
 };
 REGISTER(GetLastHitByAttacker)
 
-// Who forces it to fight him, as long as he stands and can be reached.
+// The unit that has taunted this one, as long as it lives and can be reached.
 class GetTauntTarget : public GatheringAction {
  public:
   TargetingMethod UseRangeMethod = TargetingMethod::EitherSideOfUnit;

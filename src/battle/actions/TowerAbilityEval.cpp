@@ -65,7 +65,7 @@ float EvalTowerAbilityRandom(UnitInstance&) {
   return engine::Battle::Random().Range(0, 1);
 }
 
-// How much of the waits is still to come: it ends them.
+// For the ability that ends all waits: how much of them is still to come.
 float EvalTowerAbilityResetCooldowns(UnitInstance& tower) {
   ArmyInstance& army = *tower.Army();
   float remaining = 0, whole = 0;
@@ -86,7 +86,7 @@ float EvalTowerAbilityResetCooldowns(UnitInstance& tower) {
   return whole > 0 ? remaining / whole : 0;
 }
 
-// What is left of the mana of fifteen seconds when it is paid.
+// For the ability that brings mana: what fifteen seconds of income leave after its price.
 float EvalTowerAbilityResourceGain(UnitInstance& tower) {
   constexpr float seconds = 15;
   int cost = tower.CurrentAbilityCost(), cap = tower.Army()->CurrentResourceCap();

@@ -34,7 +34,8 @@ class AbstractUnitAction : public engine::fsm::Action {
   UnitInstance* ActorOrTarget(bool isActor) { return isActor ? Actor() : Target(); }
   UnitReference* UnitRef();
 
-  // The machine is put away, and may come back as another unit's: what an action keeps must go.
+  // The machine goes back to its pool and may serve another unit: an action forgets here what it keeps of
+  // this one.
   virtual void OnReturnToPool() { m_UnitRef = nullptr; }
 
  private:

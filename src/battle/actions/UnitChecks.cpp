@@ -239,7 +239,7 @@ class CanUseSpecial : public AbstractUnitAction {
 };
 REGISTER(CanUseSpecial)
 
-// Some abilities are used once in a life.
+// Whether the unit still has the ability that it can use once in its life.
 class GetSpecailTrigger : public AbstractAbilityAction {
  public:
   Event AbilityReadyEvent, NotReadyEvent;

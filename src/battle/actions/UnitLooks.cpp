@@ -187,7 +187,7 @@ class SetUnitFlip : public AbstractAbilityAction {
 };
 REGISTER(SetUnitFlip)
 
-// Who has no other model is gone.
+// Shows the unit's other model. A unit without one leaves the battle.
 class SwapModelForAltVersion : public AbstractAbilityAction {
  public:
   void OnEnter() override {

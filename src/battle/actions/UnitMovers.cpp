@@ -35,7 +35,7 @@ class UnitMotion : public engine::Component {
   UnitInstance& Unit() const { return *m_Unit; }
   engine::Vector3 From() const { return m_From; }
   void Place(float x, float y) { Unit().View()->SetLocalPosition({x, y, 0}); }
-  // Nobody is carried behind the front of his own tower, …
+  // A unit isn't moved behind its own tower, …
   float BeforeOwnTower(float x) const {
     const UnitInstance* tower = Unit().Army()->TowerUnit();
     float direction = Unit().Direction();

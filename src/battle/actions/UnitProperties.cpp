@@ -313,7 +313,7 @@ class OverrideUnitAttackRange : public AbstractUnitAction {
 };
 REGISTER(OverrideUnitAttackRange)
 
-// Who walks with his arm ready needs `DelayTime` before he strikes.
+// A unit that could strike at once while it walks has to wait `DelayTime` first.
 class ResetAttackTimerDuringMove : public AbstractUnitAction {
  public:
   Float DelayTime = 0, AttackRate = 0;
@@ -342,7 +342,7 @@ REGISTER(SetTarget)
 
 // --- Numbers ---
 
-// Always 1: how fast the player watches doesn't change a battle.
+// Always 1, as the speed at which the player watches must not change a battle.
 class GetGameTimeScale : public AbstractUnitAction {
  public:
   Store<float> TimeScaleStore;

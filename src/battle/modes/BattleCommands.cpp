@@ -51,8 +51,8 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       player.OnRefreshPrivilege();
       PushGiftPackage::TriggerPushGift({PushGiftTrigger::BattleEnd, BattleOf(request)});
     },
-    // The player still looks at the battle, and may leave. One that is reported again, perhaps during another
-    // battle, may be known already.
+    // Without a spinner, as the player still looks at the end of the battle, and may leave. An error is only
+    // shown there: a battle that is reported again, perhaps during another one, may have been paid already.
     {.HasSpinner = false, .Fail = [](const ::Error* error) {
        const BattleInstance* battle = StageManager::FindBattle();
        if (battle && !battle->IsRunning) CommandBase::ShowError(error);
@@ -92,7 +92,7 @@ bool HasLoadingFailed() {
   return view && view->HasFailed();
 }
 
-// If a battle has begun on the server, it ends there too, and costs nothing.
+// Ends a battle that has begun on the server but can't begin here. Its price is paid back.
 void TakeBackStart() {
   EndBattleCommand.Send(::BattleEndRequest());
 }
@@ -158,7 +158,7 @@ ArmySupport EnemySupport(BattleType type, const ::BattleStartResponse& reply) {
   return fighter;
 }
 
-// As the server would send it.
+// Makes the answer with which the server would begin the battle.
 ::BattleStartResponse BeginPractice(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   const PlayerData& player = PlayerData::Get();
   ::BattleStartResponse reply;

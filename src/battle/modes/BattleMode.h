@@ -60,15 +60,15 @@ struct BattleMode {
     void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;
 
     // --- Its beginning ---
-    // It begins and ends in the game. The server never hears of it, and nothing keeps or counts it.
+    // The battle is played in the game alone: the server doesn't hear of it, and it isn't kept or counted.
     bool IsPractice = false;
-    // From 0 to 1: how much is done to make such a battle harder.
+    // How hard the battle is made, from 0 to 1.
     float (*Difficulty)(const BattleId& id) = nullptr;
-    // What else the server has to know: whom the player has chosen to meet.
+    // Fills in what else the server has to know, such as the chosen opponent.
     void (*Ask)(const BattleId& id, ::BattleStartRequest& request) = nullptr;
     // False when the answer is that there is no battle.
     bool (*Begin)(const BattleId& id, const ::BattleStartResponse& reply) = nullptr;
-    ETaskType Task{};  // that counts it
+    ETaskType Task{};  // for which the battle counts
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
 

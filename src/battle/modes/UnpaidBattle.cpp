@@ -24,7 +24,7 @@ std::string Key() {
   return "UnpaidBattle_" + std::to_string(PlayerData::Get().Uuid);
 }
 
-// Once the player is in the lobby, as the battle's own window is gone.
+// Waits for the main screen, since the window of that battle is gone.
 engine::Routine ShowRewards(::RewardList rewards) {
   while (GameStateManager::Transitioning() ||
          !dynamic_cast<MainScreenState*>(GameStateManager::CurrentState()))
@@ -32,7 +32,8 @@ engine::Routine ShowRewards(::RewardList rewards) {
   RewardManager::Show(rewards, {.OpenObtainHeroWnd = true});
 }
 
-// Then its report is under way. Another battle may have begun meanwhile: some need no server.
+// Whether the battle is still on the screen: then its report is on its way already. The id tells it from a
+// battle that has begun meanwhile without the server.
 bool IsOnScreen(const ::BattleEndRequest& report) {
   return StageManager::FindBattle() && StageManager::Instance()->InstanceID == report.instanceid();
 }

@@ -22,7 +22,7 @@ MANAGER(BattleStatisticManager)
 void BattleStatisticManager::OnCreate() {
   Singleton::OnCreate();
   EventManager::AddListener<&BattleStatisticManager::OnGameStarted>(this);
-  // The figures move on when the screen hears of the end.
+  // Before the screen, which lets the units move on (to their victory or defeat) when it hears of the end.
   EventManager::AddListener<&BattleStatisticManager::OnGameEnded>(this, EventManager::HIGH);
   EventManager::AddListener<&BattleStatisticManager::OnUnitSpawned>(this);
 }

@@ -39,7 +39,8 @@ void LeaveFor(const char* door) {
   LeaveBattle({engine::Nobody, [door] { FeatureDoor::Enter(door); }});
 }
 
-// The lowest level of those who can still be trained; whoever was never sent out comes last. It may be none.
+// Of the player's fighters that can still be trained, the one with the lowest level; those that he has called
+// in the battle come first. None when all are at their limit.
 std::shared_ptr<HeroData> WhoIsBehind() {
   const auto& sent = StageManager::Instance()->CurrentBattle->PlayerUnitSpwanMap;
   std::shared_ptr<HeroData> behind;
@@ -60,7 +61,8 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
-// Who flew over everybody, or what was saved too long. Else it was only a bad day.
+// The term of a likely reason for the defeat: fliers that nobody could hit, or mana that was not spent.
+// Otherwise it was a bad day.
 const char* WhatWentWrong(const ::BattleUpdate& report) {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
@@ -143,7 +145,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
   LeaveBattle();
 }
 
-// By way of the screen before the same battle, where the squad can be changed.
+// Opens the screen before the same battle, so that the player can change his squad.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
   if (id.Type == BattleType::Story && !Price(StoryPrice(id)).CanPay(WhenShort::Tell)) return;
@@ -154,7 +156,7 @@ void BattleFailDialog::OnClickGoToUpStarBtn() {
   LeaveFor(Stars);
 }
 
-// To the card that lags behind, with all others below it.
+// Opens the card with the lowest level, in front of the list of all cards.
 void BattleFailDialog::OnClickGoToUpLevelBtn() {
   const auto behind = WhoIsBehind();
   LeaveBattle({engine::Nobody, [uuid = behind ? behind->Uuid : 0] {

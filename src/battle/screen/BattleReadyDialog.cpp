@@ -81,7 +81,7 @@ class ReadyFighter final : public engine::Component {
   METHODS(Component, OnClick)
 
  private:
-  // From the door of the tower, which has the first place.
+  // The figure walks in from the first place, which is the tower's.
   void WalkIn() {
     constexpr float speed = 800;
     const float way = Host()->LocalPosition().x - Host()->Parent()->Child(0)->LocalPosition().x;
@@ -167,7 +167,7 @@ bool BattleReadyDialog::CanSweep() const {
   return mode.CanSweep && mode.CanSweep(m_BattleId);
 }
 
-// Driftwood until the battle is won; but a tap tells why.
+// The button for a sweep. Until the battle is won it looks like driftwood, and a tap tells what is missing.
 void BattleReadyDialog::ShowSweep() {
   m_SkipBattleBtn->SetActive(BattleMode::Of(m_BattleId.Type).CanSweep);
   const bool canSweep = CanSweep();
@@ -231,7 +231,7 @@ void BattleReadyDialog::ShowSquad() {
   ShowPurse();
 }
 
-// Whose cards are below the enemy's is told what his gold could do about it.
+// Tells how many levels the player's gold would pay for, if his cards are below the enemy's.
 void BattleReadyDialog::ShowPurse() {
   constexpr int worthTheWay = 3;
   auto highest = [](const auto& cards) {
@@ -253,7 +253,7 @@ void BattleReadyDialog::ShowPurse() {
   Purse->SetParameter("Value", std::to_string(levels));
 }
 
-// To the fighter who lags behind, from where he can leaf through the others.
+// Opens the card with the lowest level; the player can leaf through the others from there.
 void BattleReadyDialog::OnPurseClick() {
   auto cards = Formation().AllMembers();
   auto order = [](const auto& card) { return std::pair(card->IsTower(), card->Level); };
@@ -266,11 +266,11 @@ void BattleReadyDialog::OnSquad(int) {
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
-  // He has seen it, until his cards grow again.
+  // Takes the red point off the button, until his cards grow again.
   if (m_BattleId.Type == BattleType::Story) SettingUtil::SetBattleReadyIsShowRedPoint(0);
   auto editor = DialogManager::ForceDialog<EditSquadView>();
   editor->OnInit(m_BattleId, Squads->Chosen());
-  // Whom he has just put together, he means to send.
+  // The squad that he has last looked at in the editor is the chosen one.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
 }
 

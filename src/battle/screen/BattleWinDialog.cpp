@@ -84,7 +84,7 @@ void BattleWinDialog::ShowGoals(const std::vector<Goal>& goals) {
   }
 }
 
-// Who joins the player comes in himself when this closes.
+// New cards are left out of the list: each gets a window of its own when this one closes.
 void BattleWinDialog::ShowRewards(const std::vector<RewardData>& rewards) {
   BaseItemCell::ShowAll(*RewardNode, rewards);
   for (size_t i = 0; i < rewards.size(); ++i) {
@@ -104,7 +104,7 @@ void BattleWinDialog::ShowScores() {
   });
 }
 
-// Not yet after the first battles.
+// Offers the advert, except after the first battles.
 void BattleWinDialog::OfferAdvert() {
   constexpr int lastStageWithout = 3;
   const BattleId& id = StageManager::FindBattle()->Id;

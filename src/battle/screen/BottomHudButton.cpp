@@ -259,7 +259,8 @@ BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {
   return {.Price = static_cast<float>(std::max(cost, 0)), .IsPossible = cost >= 0};
 }
 
-// Not for a squad that could call nobody without it.
+// Some battles allow only the first pot. That doesn't hold for a squad whose cards all cost more than it
+// holds.
 bool UpgradeResourceButton::IsLocked(const ArmyInstance& army) const {
   return StageManager::FindBattle()->HasFlag(BattleFlag::LockResourceUpgrade) &&
          std::ranges::any_of(army.UnitsDatas(), [&](const auto& card) {

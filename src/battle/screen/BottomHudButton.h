@@ -34,10 +34,10 @@ class BottomHudButton : public engine::Component {
 
   bool IsReady() const { return m_IsReady; }
   float ReadyFor() const;              // seconds
-  int Uses() const { return m_Uses; }  // by the player; the battle may not have gone on since
+  int Uses() const { return m_Uses; }  // by the player, also if the battle has not come to it yet
   // What a newcomer has to know when enemies come near.
   virtual bool IsUrgent() const { return true; }
-  // Nothing to speak of while enemies are near.
+  // The lesson about it waits until no enemy is near.
   virtual bool IsForQuietTimes() const { return false; }
   // Whether a press makes this move.
   virtual bool Does(PlayerMoveKind kind, float value) const = 0;
@@ -77,7 +77,7 @@ class SpawnUnitButton final : public BottomHudButton {
 
   void OnStart() override;
   void OnUpdate() override;
-  // Anybody stops an enemy: one card is enough to learn it.
+  // Only the first card is urgent: any soldier stops an enemy, and one card is enough to learn it.
   bool IsUrgent() const override { return UnitIndex == 0; }
   bool Does(PlayerMoveKind kind, float value) const override;
 

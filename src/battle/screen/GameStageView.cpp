@@ -144,7 +144,7 @@ void GameStageView::CountBattle() {
     history.IncrementTrackedInfo(key);
 }
 
-// Or none, where waves come from nowhere. A boss has no tower behind him.
+// The tower, or for a boss without one the boss. None where enemies come in waves from nowhere.
 static UnitInstance* FindOpponent(const ArmyInstance& army) {
   UnitInstance* tower = army.TowerUnit();
   return tower || army.Units().empty() ? tower : army.Units().front().Get();
@@ -207,7 +207,7 @@ static void Slide(SceneObject* part, float outside, bool isShown) {
   tween->Easing = engine::Easing::CubicOut;
 }
 
-// From above and from below; out again at the end.
+// Slides the upper and the lower part in, or out.
 void GameStageView::ShowHud(bool isShown) {
   Slide(UpperPart, 400, isShown);
   ShowCards(isShown);
@@ -300,7 +300,7 @@ void GameStageView::OnPauseBtnClick() {
   DialogManager::ForceDialog<PausedDialog>();
 }
 
-// Who looks elsewhere loses nothing by it, unless somebody waits for him.
+// Leaving the window pauses the battle, except against players.
 void GameStageView::OnPause(bool isPaused) {
   const BattleInstance* battle = StageManager::FindBattle();
   if (isPaused && battle && !battle->IsPvP()) OnPauseBtnClick();
@@ -311,12 +311,12 @@ void GameStageView::OnBackPressed() {
     if (!StageManager::FindBattle()->IsPvP()) OnPauseBtnClick();
     return;
   }
-  // The result is not there yet. Whatever it is, the player takes it.
+  // The player leaves before the answer with the rewards is there, so he takes them unseen.
   if (!IsPractice()) AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
-// For who only watches.
+// Keeps the middle of the fight in view while the player only watches.
 engine::Routine GameStageView::HandleSpectatorCamera() {
   constexpr float interval = 1, strength = 1;
   for (;; co_await engine::RealSeconds(interval)) {
@@ -344,8 +344,8 @@ static engine::Routine Celebrate(engine::Pin<ArmyInstance> army) {
   }
 }
 
-// The player sees it, wherever he looked: for a moment all stands still, then time stretches while it goes
-// down, and the road shakes. His cards are of no use any more.
+// A tower falls. The camera goes there, the picture stands still for a moment, then it goes down in slow
+// motion. The player's cards leave the screen.
 void GameStageView::HandleUnitDead(const UnitDeadEvent& event) {
   if (event.Unit->Prototype->UnitType == UnitType::Tower) StartRoutine(ShowFall(event.Unit->PositionX()));
 }
@@ -362,7 +362,7 @@ engine::Routine GameStageView::ShowFall(float x) {
   TimeManager::RemoveTimeScale(this);
 }
 
-// The picture narrows around it, and never shows more than before: there the drawings end.
+// Zooms in on the place, within the edges of the view: beyond them nothing is drawn.
 engine::Routine GameStageView::ComeCloser(float x) {
   constexpr float close = 1.4f, seconds = 0.6f, strength = 20;
   CameraManipulator& camera = *WorldCamera();

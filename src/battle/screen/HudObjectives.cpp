@@ -16,7 +16,7 @@ namespace game {
 
 namespace {
 
-// Those of the day have a clock that ends nothing.
+// Battles of the day show a clock, but don't end with it.
 float ClockOf(const BattleInstance& battle) {
   constexpr float secondsOfTheDay = 240;
   return battle.Id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
@@ -52,7 +52,7 @@ void HudObjectives::OnStart() {
 void HudObjectives::OnUpdate() {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle) return;
-  // Time that was picked up helps to reach a goal; the end of a battle comes when it comes.
+  // Picked-up seconds count for the star "in time" only, not for the end of the battle.
   const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
   ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
   if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)

@@ -51,7 +51,8 @@ void ManaBar::ShowPot(int pot) {
   m_Pot = pot;
   for (int i = 0; i < Boards->ChildCount(); ++i) Boards->Child(i)->SetActive(i > pot && i < m_Pots);
   Limit->SetText(std::to_string(StageManager::Instance()->PlayerArmy->CurrentResourceCap()));
-  // In a slim window the drop covers the end of the first pot: then it stands at that of the bar.
+  // The number stands at the end of the present pot's part, or, where a slim window leaves no room there, at
+  // the end of the bar.
   constexpr float coveredByDrop = 46, beforeRing = 18;
   const float whole = Fill->Width();
   float end = whole * static_cast<float>(pot + 1) / static_cast<float>(m_Pots) - beforeRing;

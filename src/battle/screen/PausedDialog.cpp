@@ -25,7 +25,7 @@
 
 namespace game {
 
-// Where a battle without goals stands: its clock, and what was reached, or how the other tower fares.
+// What the dialog tells of a battle without goals: the time left, and the score, or the enemy tower's life.
 static std::vector<BattleScore> Standings(const BattleInstance& battle) {
   std::vector<BattleScore> standings;
   if (HudObjectives::HasGoals(battle)) return standings;

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-// A newcomer has enough to look at.
+// Up to here the button is hidden, as newcomers have enough to look at.
 constexpr int LastStageWithout = 4;
 
 }  // namespace

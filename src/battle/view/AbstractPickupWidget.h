@@ -9,7 +9,7 @@ namespace game {
 class GameStageView;
 struct SpawnPickupEvent;
 
-// What somebody has left who fell. It rises in a bubble and waits a while: who taps it has it.
+// Something that a fallen unit has left. It rises in a bubble and waits a while for the player's tap.
 class AbstractPickupWidget : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Bubble;

@@ -69,7 +69,7 @@ const char* EffectOf(const DamageInstance& damage, const DamageResult& result) {
   return MaterialOf(*damage.Target) == MaterialTag::Wood ? "hit-wood" : "hit-heavy";
 }
 
-// Who is about to strike does so all the same, unless it was a hero who hit him.
+// Bends a figure that was hit. One that attacks goes on undisturbed, unless a hero has hit it.
 void Bend(const UnitInstance& unit, bool isHeros) {
   bool isFree =
       unit.SkeletonAnim && (isHeros || SkeletonUtils::IsCurrentAnimation(AnimationType::Idle, unit));
@@ -142,7 +142,7 @@ void BattleEffects::OnDamage(const DamageInstance& damage, const DamageResult& r
 void BattleEffects::ShowBlow(const DamageInstance& damage, const DamageResult& result) {
   engine::SceneObject* figure = damage.Target->SkeletonPoolRef;
   const bool isTower = damage.Target->Prototype->UnitType == UnitType::Tower;
-  // Many strike at a tower: it would blink like a signal lamp, and never move.
+  // Towers flash weakly, as many units hit them at once.
   const float flash = isTower ? 0.25f : 1;
   figure->GetOrAdd<UnitHitFlasher>()->PushColor({flash, flash, flash}, 2 / 60.f);
   CompiledVfxFactory::PlayOn(figure, EffectOf(damage, result));

@@ -85,7 +85,8 @@ void FigureSounds::PlayUntil(double time, Part& part, const SkeletonAnimationDat
   if (part.Animation != &animation || time < part.Heard) part = {&animation, -1, CuesOf(animation)};
   double length = loops ? animation.Duration : 0;
   bool isTooEarly = animation.Name == "Idle_01" && engine::Clock::GameTime() - m_LastSound < QuietBeforeIdle;
-  // They celebrate for as long as the player looks at his prizes. Once round, it is only noise.
+  // The victory animation is loud the first time only, though it goes on while the player looks at his
+  // rewards.
   bool isTooLate = animation.Name == "Victory_01" && time >= animation.Duration;
   if (isTooEarly || isTooLate) {
     part.Heard = time;

@@ -39,7 +39,7 @@ void HitReaction::OnDisable() {
 }
 
 void HitReaction::OnLateUpdate() {
-  // The blow itself is still seen.
+  // The frame of the hit itself is still shown; the picture stands still after it.
   Picture()->IsHeld = !m_IsContact && m_HoldLeft > Frame / 2;
   if (!std::exchange(m_IsContact, false)) m_HoldLeft -= engine::Clock::FrameTime();
   if (m_Time < 0) return;

@@ -20,7 +20,7 @@ void ShowUnitCards(BaseItemCell& cell, const UnitPrototype& unit, int count);
 void ShowCardCount(const UnitInventoryItem& card, int cards, engine::ui::Label& count,
                    engine::ui::ProgressBar& bar);
 
-// As one of today's, to see what it can do. Levels would cost nothing here, so it has that of the player.
+// The card as one of today's, for the screens that show what it can do. It gets the player's own level.
 std::shared_ptr<HeroData> AsHero(const UnitInventoryItem& card);
 
 }  // namespace game

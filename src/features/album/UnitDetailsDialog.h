@@ -15,7 +15,7 @@ class StarComponent;
 class SwipeToChangePage;
 class UnitInventoryItem;
 
-// All about a card of the gallery, and the way to its next star.
+// All about a card of the album, and the way to its next star.
 class UnitDetailsDialog final : public AbstractDialog {
  public:
   using Card = std::shared_ptr<UnitInventoryItem>;

@@ -116,7 +116,7 @@ const BattleMode defence(BattleType::BattleInvalid,
 
 // --- The one that attacks ---
 
-// As long as nobody stays at home, they defend it, too.
+// Saves the squad that attacks. Without a defence of its own, it is the defence, too.
 void SaveAttack(const BattleId& id, const FormationData& squad, engine::Callback<> saved) {
   squad.SaveAs(*PlaceOfSquad(id));
   if (!Defence(id).MemberUuids().empty()) return saved();

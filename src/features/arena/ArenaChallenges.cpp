@@ -33,7 +33,7 @@ bool HasTicket() {
       .CanPay(WhenShort::Tell);
 }
 
-// Who is known by a report only has no place there: it is the one that he has now.
+// Challenges the player of a report. That lacks his present rank, so the server is asked first.
 void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
   LookPlayerBattleInfoRequest request;
   request.set_uid(rival->uid());

@@ -83,7 +83,7 @@ REGISTER(ArenaPvpBattleWarReportDialogReportCell)
 
 void ArenaPvpBattleMainDialog::OnInit() {
   const auto& own = Arena().MyArenaInfo();
-  // Who hasn't fought yet reads how it goes.
+  // Players without reports begin at the league's page, which explains the rules.
   Tabs->Choose(Arena().Reports->report().empty() ? LeagueTab : ReportTab);
   OnTab(Tabs->Chosen());
   m_Season = std::max(own.season() - 1, 1);
@@ -91,11 +91,11 @@ void ArenaPvpBattleMainDialog::OnInit() {
   Reports->MoveToIndex(0);
   // From a little above the player.
   constexpr int before = 2;
-  Planks->MoveToIndex(std::max(own.rank() - 1 - before, 0));
+  Ranks->MoveToIndex(std::max(own.rank() - 1 - before, 0));
 }
 
 void ArenaPvpBattleMainDialog::Refresh() {
-  ShowPlanks();
+  ShowRanks();
   ShowLeague();
   ShowClimb();
   const auto& reports = Arena().Reports->report();
@@ -104,12 +104,12 @@ void ArenaPvpBattleMainDialog::Refresh() {
   if (GloryPage->IsActive()) OnSetHallOfFameInfo(m_Season);
 }
 
-void ArenaPvpBattleMainDialog::ShowPlanks() {
+void ArenaPvpBattleMainDialog::ShowRanks() {
   std::vector<std::shared_ptr<const ::ArenaRankInfo>> ranks;
   for (const ::ArenaRankInfo& info : Arena().State->ranklist())
     ranks.push_back(std::make_shared<const ::ArenaRankInfo>(info));
-  ranks.push_back(nullptr);  // lets the last one rise out of the water
-  Planks->RefreshData<ArenaPvpBattleMainDialogRankCell>(std::move(ranks));
+  ranks.push_back(nullptr);  // an empty entry, so that the last rank can be scrolled above the water
+  Ranks->RefreshData<ArenaPvpBattleMainDialogRankCell>(std::move(ranks));
 }
 
 void ArenaPvpBattleMainDialog::ShowLeague() {

@@ -16,7 +16,7 @@ class ArenaPvpBattleMainDialog final : public AbstractDialog {
  public:
   void OnInit();
 
-  engine::Ref<UILoopTitleGrid> Planks;
+  engine::Ref<UILoopTitleGrid> Ranks;
   engine::Ref<Countdown> SeasonLeft, PaydayLeft;
   engine::Ref<TabStrip> Tabs;
   engine::Ref<engine::SceneObject> ReportPage, LeaguePage, GloryPage;
@@ -30,7 +30,7 @@ class ArenaPvpBattleMainDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> KingTemplate;
   engine::Ref<engine::SceneObject> ClimbButton;
   engine::Ref<CostCell> ClimbPrice;
-  FIELDS(AbstractDialog, Planks, SeasonLeft, PaydayLeft, Tabs, ReportPage, LeaguePage, GloryPage, Reports,
+  FIELDS(AbstractDialog, Ranks, SeasonLeft, PaydayLeft, Tabs, ReportPage, LeaguePage, GloryPage, Reports,
          NoReports, Emblem, LeagueName, Score, SeasonName, Earlier, Later, Kings, KingTemplate, ClimbButton,
          ClimbPrice)
 
@@ -47,7 +47,7 @@ class ArenaPvpBattleMainDialog final : public AbstractDialog {
 
  private:
   enum Page { ReportTab = 1, LeagueTab, GloryTab };
-  void ShowPlanks();
+  void ShowRanks();
   void ShowLeague();
   void ShowClimb();
   void OnSetHallOfFameInfo(int seasonId);

@@ -24,7 +24,7 @@ void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, 
   m_Info = ranks[index];
   for (engine::SceneObject* part : {Plank->Host(), Place->Host()}) part->SetActive(m_Info != nullptr);
   if (!m_Info) return;
-  // Nobody has used a level here.
+  // The planks hang crookedly.
   constexpr float crooked[] = {0, 26, 8, 34, 20};
   TransformExtensions::SetLocalX(Plank->Host(), crooked[index % std::size(crooked)]);
 

@@ -11,13 +11,14 @@ namespace game {
 
 class PlayerIconCell;
 
-// A plank on the flood gauge, and who stands on it. From a list, the player may push him off.
+// A rank of the arena, drawn as a plank, and who has it. In the list of a league, the player may challenge
+// him.
 class ArenaPvpBattleMainDialogRankCell final
     : public LoopGridBaseItem<std::shared_ptr<const ::ArenaRankInfo>> {
  public:
-  // Behind the last one is only water.
+  // The entry behind the last rank is empty, so that this one can be scrolled above the water.
   void FillItem(const std::vector<Data>& ranks, int index) override;
-  // Without a way to fight him; the word is a term.
+  // Without the button for a battle; the word is a term.
   void Show(const ::ArenaRankInfo& info, const char* word);
 
   engine::Ref<engine::ui::Sprite> Plank;

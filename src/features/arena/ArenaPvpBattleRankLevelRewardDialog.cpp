@@ -39,7 +39,7 @@ class ArenaPvpBattleRankLevelRewardDialogGridCell final : public LoopGridBaseIte
   engine::Ref<engine::ui::Grid> Rewards;
   FIELDS(Component, Row, Emblem, Name, Rewards)
 
-  // Behind the last one is only water.
+  // The entry behind the last league is empty, so that this one can be scrolled above the water.
   void FillItem(const std::vector<Pay>& pays, int index) override {
     const auto& [league, rewards] = pays[index];
     Row->Host()->SetActive(league);
@@ -64,7 +64,7 @@ void ArenaPvpBattleRankLevelRewardDialog::OnInit() {
   Leagues->MoveToIndex(std::max(static_cast<int>(ArenaDatas.Size()) - OwnLevel() - before, 0));
 }
 
-// The driest first.
+// The highest league first.
 void ArenaPvpBattleRankLevelRewardDialog::OnSetReward(int tab) {
   std::vector<Pay> pays;
   for (const ArenaPrototype& league : ArenaDatas)

@@ -34,7 +34,7 @@ void PvpBattleEndDialog::ShowChange(const char* term, int64_t value) {
   BottomTip->SetParameter("Value", engine::ToText(value));
 }
 
-void PvpBattleEndDialog::ShowPlanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord) {
+void PvpBattleEndDialog::ShowRanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord) {
   PlayerData& player = PlayerData::Get();
   ::ArenaRankInfo own;
   own.set_uid(player.Uuid);
@@ -81,7 +81,7 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
   else
     ShowChange("");
 
-  // Players change places, straw only makes room.
+  // Two players swap their ranks; a scarecrow goes down by one.
   const int ownRank = arena.IsAtTop() ? before.rank() : newScore;
   const bool hasClimbed = !arena.IsAtTop() && oldScore > newScore;
   const bool isStraw = ArenaPvPBattleManager::IsRobot(arena.Rival.Uid);
@@ -89,7 +89,7 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
                         : !hasClimbed       ? arena.Rival.Player->rank()
                         : isStraw           ? newScore + 1
                                             : oldScore;
-  ShowPlanks(ownRank, "Arena/You", rivalRank, "Arena/Wet");
+  ShowRanks(ownRank, "Arena/You", rivalRank, "Arena/Wet");
   Speech->SetTerm(InTurn({"Arena/Slipped", "Arena/Slipped2", "Arena/Slipped3"}));
   ShowRewards(reply);
 }
@@ -106,8 +106,8 @@ void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
     ShowChange("");
   const int ownRank = arena.MyArenaInfo().rank();
   const int rivalRank = arena.Rival.Player ? arena.Rival.Player->rank() : 0;
-  ShowPlanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
-  // Whoever has lost lies below, even when he stands higher on the gauge.
+  ShowRanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
+  // Both ranks are hidden when the loser's is still the better one, as he lies below in the picture.
   for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(rivalRank < ownRank);
   Speech->SetTerm(InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
   ShowRewards(reply);

@@ -10,7 +10,7 @@ namespace game {
 
 class ArenaPvpBattleMainDialogRankCell;
 
-// After a battle in the arena: who stands now where on the gauge, and what it has brought.
+// After a battle in the arena: the ranks of both now, and the rewards.
 class PvpBattleEndDialog : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> TopTip, BottomTip;
@@ -31,7 +31,7 @@ class PvpBattleEndDialog : public AbstractDialog {
   void ShowLeague(int level);
   // Below the league's name; without a term, nothing.
   void ShowChange(const char* term, int64_t value = 0);
-  void ShowPlanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord);
+  void ShowRanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord);
   void ShowRewards(const ::BattleEndResponse& reply);
 };
 

@@ -27,7 +27,7 @@ const RedPointCondition fragments(Branch::HasFragmentationSynthesis, [] {
   return IsBagOpen() && std::ranges::any_of(PlayerData::Get().ItemList(), isEnough);
 });
 
-// The first of its kind, for which a reward waits in the handbook.
+// A card whose reward for the first of its kind wasn't taken yet.
 const RedPointCondition firstOfKind(Branch::HasFirstNewHero, [] {
   const PlayerData& player = PlayerData::Get();
   if (!IsBagOpen() || !UnLockManager::IsFunctionOpen(FunctionType::HANDBOOK)) return false;

@@ -74,7 +74,7 @@ CONDITION(10004, HasSplinters() && handler.Find<KnapsackUnitFragmentNode>() &&
 
 }  // namespace
 
-// Whoever opens it may choose a tab first.
+// The tab is that of SetData, which may be called before.
 bool KnapsackDialog::DoShow() {
   ShowAnew();
   return AbstractDialog::DoShow();
@@ -128,8 +128,8 @@ void KnapsackDialog::Refresh() {
   if (isNewList) ThingView->ReturnToStart();
 }
 
-// A card that has risen stays where it is while the player looks at it, so that his next tap meets the one
-// that he means.
+// While the player looks at the list, cards keep their places although they may have risen: his next tap
+// shall meet the card that he means.
 void KnapsackDialog::ShowCards(bool isNewList) {
   HeroCards cards = Cards();
   if (!isNewList)
@@ -218,7 +218,7 @@ size_t KnapsackDialog::OnUpdateItem() {
   return things.size();
 }
 
-// A book of all gear there is, at its best.
+// All gear that there is, at its highest level.
 size_t KnapsackDialog::OnUpdateEquip() {
   constexpr int bestLevel = 30;
   auto race = static_cast<Race>(Races->Chosen());

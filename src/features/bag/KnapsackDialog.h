@@ -26,7 +26,7 @@ class KnapsackDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> TypeLabel;  // what is listed
   engine::Ref<engine::ui::Label> CountLabel;
   engine::Ref<engine::SceneObject> CardBar, Empty;
-  engine::Ref<engine::SceneObject> Grown;  // the gallery's cards are not as the player has them
+  engine::Ref<engine::SceneObject> Grown;  // says that the tab of all cards shows them grown
   engine::Ref<engine::ui::ScrollView> CardView, ThingView;
   engine::Ref<UILoopTitleGrid> CardGrid;
   engine::Ref<engine::ui::Grid> Things;

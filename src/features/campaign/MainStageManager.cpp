@@ -85,7 +85,7 @@ void MainStageManager::PlayStage() {
 bool MainStageManager::IsPlayerClearLastLevel() {
   const PlayerData& player = PlayerData::Get();
   const int chapter = player.CurChapterID;
-  // The last area of the first chapter is one stage shorter.
+  // The last area of the first chapter has one stage less.
   const int lastStage = chapter == 1 ? stagesOfArea - 1 : stagesOfArea;
   auto level = player.GetLevelById(chapter, StoryDatas[chapter].AreaNum, lastStage);
   return level && level->IsWin;

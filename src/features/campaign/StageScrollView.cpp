@@ -24,7 +24,7 @@ void StageScrollView::OnUpdate() {
 
 REGISTER(StageScrollView)
 
-// Who stands in that world says something now and then, but doesn't interrupt whoever explains something.
+// A figure on the map says something now and then, but not while a lesson speaks.
 class SpeechOnMap final : public engine::Component {
   void OnUpdate() override {
     if (TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking())

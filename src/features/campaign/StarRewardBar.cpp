@@ -24,7 +24,7 @@ namespace game {
 
 namespace {
 
-// In the first chapters a box opens at once. Later the player knows the window with all of them.
+// In the first two chapters a tap opens the box; later it opens the window with all boxes.
 void OpenOrLook(const StarBox& box) {
   constexpr int lastOfTheFirst = 2;
   if (box.State() == StarBoxState::UnLock && box.Chapter <= lastOfTheFirst)

@@ -21,10 +21,10 @@ struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
-// Whoever wins celebrates: each defeat of the player's there costs them a level, up to three, until he has
-// won.
+// The enemies of a battle. Each defeat of the player there lowers their levels by one, by three at most,
+// until he has won.
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats = 0);
-int StoryHelp(const BattleId& id);  // how many levels it costs them now
+int StoryHelp(const BattleId& id);  // by how many levels they are lower now
 std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 
 // A term: of the battles of the day, too.

@@ -15,7 +15,7 @@ void WhenTodayIsKnown(const std::shared_ptr<Info>& today, const Command<Nothing,
   ask.Send({engine::Nobody, [then](const Info&) { then(); }});
 }
 
-// Who is how good at what. Whoever asks may stand last, outside of his place.
+// The best players of a ranking. The player's own entry may come once more at the end.
 extern const Command<RankInfoRequest, RankInfoResponse> GetRankInfoCommand;
 
 }  // namespace game

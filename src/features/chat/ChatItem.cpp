@@ -28,7 +28,7 @@ void ChatItem::SetData(const ChatData& line) {
 void ChatItem::ShowSpeaker(const ChatData& line) {
   constexpr int noLevel = 999;
   const ::ChatMessage& message = *line.Message;
-  // Among friends everybody knows who speaks, and messages needn't say how he looks.
+  // Private messages lack the speaker's face and level: they come from the list of friends.
   if (message.type() == PRIVATE_CHAT) {
     PlayerData& player = PlayerData::Get();
     const auto other = player.Record<FriendManager>().FindFriend(message.senduid());

@@ -17,7 +17,7 @@ using engine::Json;
 
 namespace {
 
-// Who speaks is no player: PlayerIconCell shows his face, and no level.
+// The number of a speaker who is no player, and the level that PlayerIconCell doesn't show.
 constexpr int OfTheGame = -1, NoLevel = 999;
 
 ::ChatMessage FromGuildClerk(const std::string& content) {

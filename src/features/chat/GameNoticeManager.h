@@ -24,7 +24,7 @@ class GameNoticeManager {
   const Notice* Newest() const { return m_Data.empty() ? nullptr : &m_Data.front(); }
   void OnPlayNoticeOver() { m_Data.pop_front(); }
 
-  // Of the player's own milestones he tells in the chat only.
+  // The player's own milestones are told in the chat only, not on the main screen.
   static void OnPlayerLevelUp(int newLevel);
   static void OnPlayerGotoNewChapter();
   static void OnPlayerUpStar(const ::Hero& hero);

@@ -30,7 +30,7 @@ class TownCrier final : public Refreshed {
     Run();
   }
 
-  // Whoever leaves the main screen has heard it.
+  // A notice that was interrupted by another screen is not shown again.
   void OnDisable() override {
     if (DataManager::NativePlayerData()) OnPlayNoticeOver();
   }

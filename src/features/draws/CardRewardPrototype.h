@@ -16,8 +16,8 @@ struct CardRewardPrototype : engine::Row {
 
 extern Table<CardRewardPrototype> CardRewardDatas;
 
-// There is always another one: after the table's end its last cycle comes round again and again. Before the
-// first one nothing was drawn.
+// The milestone with that number. Behind the table's end its last cycle repeats without end; number 0 is an
+// empty row.
 CardRewardPrototype GetCardRewardProtoByLevel(int level);
 
 }  // namespace game

@@ -9,7 +9,7 @@ namespace game {
 
 namespace {
 
-// Who looks through the slot of the back door: at the player's finger, and he blinks.
+// The eyes behind the slot of the back door: they follow the player's finger, and blink.
 class DoorEyes final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Irises, Shut;

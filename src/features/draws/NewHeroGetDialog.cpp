@@ -29,7 +29,8 @@ namespace game {
 
 namespace {
 
-// Where there is none, as after a battle, nobody keeps the player waiting for it.
+// The knocks follow the beat of the screen's music. Screens without any, as after a battle, get knocks
+// without a wait.
 bool HasMusic() {
   const AbstractUIView* view = GameStateManager::GetCurrentView();
   return view && view->MenuMusic();
@@ -40,7 +41,7 @@ FormationData& CurrentSquad() {
                          PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
 }
 
-// Nobody who comes along loses his place by it.
+// Whether the squad has room for the card, so that no other one has to leave.
 bool IsWantedInSquad(const HeroData& card) {
   const FormationData& squad = CurrentSquad();
   return squad.ContainsUnit(card.Uuid) == -1 && squad.HasRoomFor(card);

@@ -13,7 +13,8 @@ void PlayerActivityManager::OnInitActivity(engine::Callback<> loaded) {
   StartRoutine(AskUntilLoaded());
 }
 
-// An answer may be lost, or of no use. Two do no harm. The next login asks anew.
+// Asks every ten seconds, as an answer may be lost or unreadable. A second answer does no harm, and after a
+// lost connection the next login asks again.
 engine::Routine PlayerActivityManager::AskUntilLoaded() {
   constexpr float secondsToRetry = 10;
   while (m_Loaded && SessionManager::Instance()->GetServerState() == ServerState::SERVER_CONNECTED) {

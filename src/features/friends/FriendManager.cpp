@@ -22,7 +22,8 @@ int64_t OtherPartyOf(const ChatData& line) {
   return line.IsSelfPlayer() ? line.Message->touid() : line.Message->senduid();
 }
 
-// The player's own words have the time of his clock until the next login tells that of the server.
+// Whether a message that the login tells is known already. The player's own ones have the time of his clock,
+// which may be some minutes off.
 bool IsSame(const ChatData& known, const ChatData& told) {
   constexpr int64_t fewMinutes = 300'000;
   const ::ChatMessage &a = *known.Message, &b = *told.Message;
@@ -122,7 +123,7 @@ void FriendManager::OnInitFriendList(const ::FriendInfoResponse& all) {
   for (const ::FriendsInfo& info : all.info()) m_FriendsList.push_back(std::make_shared<::FriendsInfo>(info));
   for (const ::FriendsApplyRecord& record : all.record())
     m_ApplyRecordList.push_back(std::make_shared<::FriendsApplyRecord>(record));
-  // Whoever has spoken last stays in front; new ones come last.
+  // Friends keep their order, in which the one who spoke last stands in front; new ones come last.
   std::ranges::stable_sort(m_FriendsList, {}, [&earlier](const Friend& one) {
     return FindIn(earlier, one->uid()) - earlier.begin();
   });

@@ -35,14 +35,14 @@ FriendManager& Friends() {
   return PlayerData::Get().Record<FriendManager>();
 }
 
-// Who is asleep has drawn the curtains.
+// The window of a friend: lit, with his face, while he is online.
 void ShowWindow(engine::ui::Sprite& window, engine::ui::Sprite& face, const ::FriendsInfo& info) {
   window.SetSpriteName(info.isonline() ? "window-awake" : "window-asleep");
   face.Host()->SetActive(info.isonline());
   face.SetSpriteName(PlayerIconDatas[info.icon()].Icon);
 }
 
-// A storey of the house.
+// A friend in the list, which is drawn as a house with one floor for each.
 class FriendMainFriendListCell final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Window, Face;
@@ -221,7 +221,7 @@ void FriendsMainDialog::ShowHouse() {
     cell.OnInit(*info, info->uid() == chosen);
   });
 
-  // Seen from further away, with a light for each of the first friends.
+  // The small house beside a conversation shows the windows of the first six friends.
   constexpr size_t windows = 6;
   std::vector<FriendManager::Friend> seen(friends.begin(),
                                           friends.begin() + std::min(windows, friends.size()));

@@ -28,7 +28,7 @@ struct EquipPrototype : engine::Row {
   std::string NameKey = Read("nameKey");
   std::string DesKey = Read("descKey");
   std::vector<std::string> IconList = Read("Icon");
-  int IsShow = Read("isShow");  // 0 = the handbook shows its fixed mark for a piece that is not yet available
+  int IsShow = Read("isShow");  // 0 = nobody can get the piece yet, and its page says so
   std::string BelongDesKey = Read("belongNameKey");
   std::string BelongHeroSp = Read("belongHeroSp");
 

@@ -42,7 +42,7 @@ bool HasApplications() {
 const FeatureDoor guild("Guild",
                         [] {
                           if (GuildManager::Get().IsJoinGuild()) return EnterOrSearch();
-                          // Somebody may have let him in meanwhile.
+                          // An application may have been accepted meanwhile.
                           GuildInfoCommand.Send({engine::Nobody, [](const auto&) { EnterOrSearch(); }});
                         },
                         {.HasNews = &HasApplications});

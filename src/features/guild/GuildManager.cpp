@@ -23,7 +23,8 @@ namespace {
 
 const FeatureFetch guild(FunctionType::Guild, [] { FirstLoginGuildInfoCommand.Fetch(); });
 
-// The amounts are those of the guild, shown to each member as his. Of what it has none, it doesn't tell.
+// Takes over the guild's resources, which each member sees as his own. The server leaves out those that the
+// guild has none of.
 void SetResources(const ::GuildHallInfo& hall) {
   PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::GuildCoin, 0);
   for (const ::GuildResource& resource : hall.guildresource())
@@ -155,7 +156,7 @@ void GuildManager::OnChangeMemberPermission(int64_t uid, int job) {
   ::GuildMemberInfo* member = EditMember(uid);
   if (!member) return;
   if (job == GuildJob::None) return Remove(*m_Hall->mutable_members(), uid);
-  // There is one leader: it was the player.
+  // Only a leader can make somebody leader, so the player has been it, and is a deputy from now on.
   if (::GuildMemberInfo* me = EditMember(PlayerData::Get().Uuid); me && job == GuildJob::Leader)
     me->set_permissions(GuildJob::Deputy);
   member->set_permissions(job);

@@ -31,7 +31,7 @@ const FeatureDoor recipes("GuildRecipes", [] {
 
 constexpr float ColumnWidth = 228, ShelfHeight = 190;
 
-// Whoever fills it says where each child is.
+// Leaves its children where the dialog puts them.
 class PantryLayout final : public engine::ui::Layout {
   void Place(const std::vector<engine::SceneObject*>&) override {}
 };

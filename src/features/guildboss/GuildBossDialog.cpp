@@ -32,7 +32,7 @@ class GuildBossDialogRewardCell final : public engine::Component {
     m_Row = &row;
     const PlayerGuildBoss& boss = PlayerGuildBoss::Get();
     const auto rewards = RewardManager::GetRewardDatas(row.Rewards);
-    // All begin with beans. What comes next tells them apart.
+    // Shows the second reward, as the first one is beans everywhere.
     if (!rewards.empty()) Item->SetData(rewards[rewards.size() > 1 ? 1 : 0]);
     Item->SetReceived(boss.HasReceived(row.Id));
     Item->RedPoint->SetActive(boss.CanReceive(row.Id));

@@ -95,7 +95,7 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     Nobody->SetActive(std::ranges::none_of(cards, [](const auto& card) { return card != nullptr; }));
   }
 
-  // A squad gets into its swing in the city where it has won: no help when it attacks another.
+  // A squad that has won in a city hits harder there, but not when it attacks another one.
   void ShowMarks(const ::GuildBattleFormation* team, int attackedCity) {
     constexpr int tired = 8, swingSeconds = 9, swing = 16;
     const int wins = team ? team->wincount() : 0;

@@ -32,7 +32,7 @@ struct GuildCityData {
 
   enum State { Quiet, Smoke, JustTaken, Shut };  // the texts are GVGCityDialog/CityState/1 and so on
   State CityState() const;
-  // Whoever has just taken it holds it already.
+  // Who owns the city, also if he has just taken it and has no squad there yet.
   CityTeam Team() const;
   bool IsOurs() const;
   std::string Icon() const;
@@ -52,7 +52,7 @@ class GuildPvPManager {
   int Progress() const;  // which phase of the season it is: a row of GvGTimeDatas
   bool IsPrepareStage() const;
   bool IsCounterattack() const;
-  bool IsOverTimeGuild() const;  // the player's guild strikes back
+  bool IsOverTimeGuild() const;  // the player's guild is the one that strikes back
   // When the cities pay points next.
   int64_t NextClearing() const;
   static int ClearingTime();  // in hours, from one time to the next
@@ -61,7 +61,7 @@ class GuildPvPManager {
   GuildCityData GetGuildCityData(int cityId) const;
   // Whether the player's guild can send squads there.
   bool IsCityLinkToOurCity(int cityId) const;
-  // A bed sheet covers its defenders.
+  // Whether its defenders are hidden, by an item that looks like a bed sheet.
   bool IsCityHasForg(int cityId) const;
   // Who defends the city that was asked about last.
   const ::GuildCityInfo& CacheGuildCityInfo() const { return *m_City; }

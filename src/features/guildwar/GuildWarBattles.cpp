@@ -21,7 +21,7 @@ namespace game {
 
 namespace {
 
-// City, place and squad. The editor of squads knows the squad only.
+// The squad of a battle: an attack names city, place and squad, the editor the squad alone.
 int TeamOf(const BattleId& id) {
   return id.StageId != 0 ? id.StageId : id.ChapterId;
 }

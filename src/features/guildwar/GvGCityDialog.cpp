@@ -167,7 +167,7 @@ enum class Deed { None, Defend, Attack, CallBack, SendHome };
 
 Deed DeedFor(const ::DefenseFormation& place, const GuildCityData& city) {
   if (place.type() == Defender::None) {
-    // Who has just won a city has to move in before somebody else does.
+    // Before a squad of the winners has moved in, an empty city can be taken by anybody who reaches it.
     const GuildCityData::State state = city.CityState();
     const bool isOpen = state == GuildCityData::Quiet || state == GuildCityData::JustTaken;
     const bool isEmpty = city.Info && city.Info->teamcount() == 0;
@@ -285,7 +285,7 @@ void GvGCityDialog::ShowSquads() {
   OutOfReach->SetActive(!isInReach);
   std::vector<::DefenseFormation> defenders;
   if (isInReach && info.id() == m_City) defenders.assign(info.defense().begin(), info.defense().end());
-  // Whoever looks for a fight, or a place, finds the first one chosen.
+  // Chooses the first place where the player can attack or defend.
   if (!War().FindDefender(m_City, m_Place)) m_Place = 0;
   if (m_Place == 0)
     for (const ::DefenseFormation& place : defenders) {

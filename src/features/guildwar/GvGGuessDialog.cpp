@@ -130,7 +130,8 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
     Pot->SetParameter("A1", engine::Format("{0:n0}", isDecided ? pot / std::max(guessed->guess(), 1) : pot));
   }
 
-  // Once the player has guessed, or somebody has won, there is only that one.
+  // Both guilds can be chosen until the match begins or the player has guessed. Then a mark tells which one
+  // he has chosen, or else which one has won.
   void ShowSide(GuessSide& side, const ::GuildPvpGuildRankInfo& guild, const ::GuildPvpGuildRankInfo& other,
                 const char* hasWon) {
     const bool isGuessed = IsGuessed(guild), isOtherGuessed = IsGuessed(other);

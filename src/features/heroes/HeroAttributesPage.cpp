@@ -139,7 +139,8 @@ void HeroAttributesPage::ShowStrength() {
   ShowForce();
 }
 
-// Not everybody strikes. What others do has a name and a number of its own, to which gear adds nothing.
+// Units that don't strike, such as healers, show the name and number of what they do instead. Gear adds
+// nothing to that.
 void HeroAttributesPage::ShowForce() {
   const float force = m_Card->UnitProto->AttackDamage(m_Card->Level);
   StrengthLine::Data line{.Value = engine::RoundToInt(force),
@@ -186,7 +187,7 @@ std::string Resistances(const UnitPrototype& unit) {
   return text;
 }
 
-// The one that blessings ask for.
+// The role as blessings name it.
 const char* TradeOf(UnitRole role) {
   switch (role) {
     case UnitRole::DPS:
@@ -311,7 +312,7 @@ void HeroAttributesPage::OnUpTenLevelBtnClick() {
   ShowTraining();
 }
 
-// However quickly they follow each other, each tap counts once.
+// Quick taps add up: each buys a level as soon as the one before it has been answered.
 void HeroAttributesPage::OnUpgradeLevelBtnClick() {
   if (++m_Taps == 1) Train();
 }
@@ -325,7 +326,7 @@ void HeroAttributesPage::Train() {
   }
   const int64_t price = next.Price(count), gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   if (count == 1 || price <= gold / 2) return Pay(count);
-  // Several at once may take more than he has meant to give.
+  // Several levels at once for more than half of the gold: asks first.
   ForgetTaps();
   auto pay = [this, count] {
     m_Taps = 1;

@@ -24,7 +24,8 @@ bool IsOwned(const UnitPrototype& unit) {
   return std::ranges::count(PlayerData::Get().HasHeroIdList(), unit.IntBaseUnitId) > 0;
 }
 
-// Whom the player has met already. The others say where that will be.
+// Whether the player owns the unit or has come to the stage where he meets it. Other cards tell which stage
+// that is.
 bool IsKnown(const HeroData& card) {
   return !card.IsTemp() || IsOwned(*card.UnitProto) ||
          UnLockManager::IsStageUnlock(card.UnitProto->UnlockStage);
@@ -84,7 +85,7 @@ auto OrderOf(KnapsackSortType order) {
   };
 }
 
-// How many stars the gallery shows a kind with, when the player's best card has so many.
+// The stars with which the tab of all cards shows a kind, by those of the player's best card.
 int OnGetShowValueByIndexAndQuality(int bestStar, int quality) {
   constexpr int firstRow = 84;
   const auto& stars = SystemDatas[firstRow + quality].Para;

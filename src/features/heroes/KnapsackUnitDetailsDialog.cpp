@@ -80,7 +80,7 @@ std::string KnapsackUnitDetailsDialog::KindOf(const UnitPrototype& unit) {
 }
 
 void KnapsackUnitDetailsDialog::ShowFigure(engine::SceneObject* place, const HeroData& card) {
-  // A giant is no larger here than others.
+  // Divides by the unit's own scale, so that all figures are equally large here.
   const float size = (card.IsTower() ? 36 : 84) / card.UnitProto->VisualScale;
   place->SetLocalScale({size, size, 1});
   AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName());

@@ -32,14 +32,14 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   void OnInit(std::shared_ptr<HeroData> card);
   // None before it was filled.
   std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }
-  // A card that is in nobody's hands, as the gallery has it.
+  // A card that belongs to nobody, from the list of all cards.
   bool IsPreview() const;
-  // The first card of its kind has brought something that was not taken yet.
+  // Whether the reward for the first card of its kind waits to be taken.
   static bool HasGift(const HeroData& card);
-  // So does the first piece of gear of its kind.
+  // The diamonds of that reward; the first piece of each kind of gear brings as many.
   static int GiftDiamonds();
   static std::string KindOf(const UnitPrototype& unit);  // "Lowlanders · Epic · Hero"
-  // Far behind the portrait. Towers are larger than others, and would not fit.
+  // Puts the figure behind the portrait. Towers are too large for it, and get a smaller scale.
   static void ShowFigure(engine::SceneObject* place, const HeroData& card);
 
   engine::Ref<engine::Localizer> HeroName;

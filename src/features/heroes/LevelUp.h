@@ -13,12 +13,12 @@ class LevelUp {
  public:
   explicit LevelUp(const HeroData& card);
 
-  // The player's own level holds his cards back, but not below a certain one. Somebody with eleven stars
-  // teaches his whole people beyond that.
+  // The highest level for now. It rises with the player's level from a minimum on, and further for a people
+  // of which he has a card with eleven stars.
   int Cap() const { return m_Cap; }
   bool IsAtCap() const { return m_Level >= m_Cap; }
 
-  // How far cards may rise when the player has a certain level, if nobody teaches them.
+  // The part of it that comes from the player's level.
   static int CapAt(int playerLevel);
 
   // How many levels a tap buys: one, or up to ten.

@@ -55,7 +55,7 @@ int OnlyPlaceOf(const HeroData& card) {
   return needed == 1 ? only : -1;
 }
 
-// Copies of the better cards are kept for their own stars.
+// Whether a helper is too good to be used up: copies of rare cards are kept for their own stars.
 bool IsKept(const HeroData& helper, const HeroData& raised, int place) {
   constexpr int rare = 3;
   const UnitPrototype &own = *raised.UnitProto, &other = *helper.UnitProto;
@@ -70,7 +70,8 @@ std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
   std::erase_if(cards, [&](const auto& card) {
     return card->UnitProto->Race != race || card->Star > highestStar || !StarUp::CanRise(*card);
   });
-  // Of equal ones those rise who are needed elsewhere and so can't help, and those who have learnt more.
+  // The best cards first. Of equal ones those that are in use come first, as they can't be helpers, then
+  // those with the higher level.
   auto isFree = [](const HeroData& card) { return card.GetHeroAllOccupyType() == HeroOccupyType::None; };
   std::ranges::stable_sort(cards, {}, [&](const auto& card) {
     const UnitPrototype& unit = *card->UnitProto;

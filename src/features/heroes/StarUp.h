@@ -18,7 +18,7 @@ class StarUp {
 
   // Whether there is a next star for it, and the player is far enough for that.
   static bool CanRise(const HeroData& card);
-  // Who is needed elsewhere helps nobody. The second and third squad don't count.
+  // Whether the card is needed elsewhere and so can't be a helper. The second and third squad don't count.
   static bool IsBusy(const HeroData& card);
 
  private:

@@ -67,7 +67,7 @@ REGISTER(UpgradeStarDialogUnitNode)
 void UpgradeStarDialog::OnInit(const Card& card) {
   OnInit(card->UnitProto->Race);
   OnClickUnit(card);
-  // Among many it is looked for.
+  // Scrolls a long list to the card.
   constexpr int seenAtOnce = 20;
   std::vector<Card> cards = WhoCanRise();
   auto place = static_cast<int>(std::ranges::find(cards, card) - cards.begin());
@@ -114,7 +114,7 @@ std::vector<Card> UpgradeStarDialog::WhoCanRise() const {
   return cards;
 }
 
-// Whoever is chosen stays, though the others of his people are out of sight.
+// The chosen card stays chosen when another people is listed.
 void UpgradeStarDialog::OnRace(int) {
   std::vector<Card> cards = WhoCanRise();
   Empty->SetActive(cards.empty());

@@ -16,7 +16,7 @@ void FunnyBattleRewardDialog::Refresh() {
   const auto& today = PlayerData::Get().Record<PlayerFunny>().FunnyActivityData;
   if (!today) return;
   using enum ChallengeReward::State;
-  // What is earned, and has not come yet, is on its way.
+  // An earned reward that has not come yet can't be claimed: the server sends it with the next battle.
   auto stateOf = [](bool isTaken, bool isEarned) { return isTaken ? Taken : isEarned ? OnShow : NotYet; };
   const FunnyChallengePrototype& rule = FunnyChallengeDatas[today->funnyid()];
   std::vector<ChallengeReward> rewards = {

@@ -22,13 +22,13 @@ struct BountyRequireParam : engine::Row {
 
 struct BountyTaskPrototype : engine::Row {
   int Id = Read("id");
-  int Star = Read("star");  // star grade of the mission (the screens draw grades 1 to 10)
+  int Star = Read("star");  // stars of the job (the screens draw grades 1 to 10)
   std::string Name = Read("name");
   int UnitNum = Read("unitNum");
   std::vector<BountyRequireParam> RequireList = Read("require");
   int Weight = Read("weight");
   std::vector<int> Rewards = Read("reward");
-  int CostTime = Read("costTime");  // duration of the mission in seconds
+  int CostTime = Read("costTime");  // duration of the job in seconds
 };
 
 extern Table<BountyTaskPrototype> BountyTaskDatas;

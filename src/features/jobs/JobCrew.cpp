@@ -47,7 +47,7 @@ const BountyRequireParam* JobCrew::FindMissing(const Cards& crew, const BountyTa
 }
 
 JobCrew::Cards JobCrew::Choose(Cards cards, const BountyTaskPrototype& job) {
-  // What the job asks for first concerns everybody.
+  // The first demand of a job holds for each of the crew.
   std::erase_if(cards, [&](const auto& card) {
     return !job.RequireList.empty() && !Meets(*card, job.RequireList.front());
   });

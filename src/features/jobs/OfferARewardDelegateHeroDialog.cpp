@@ -114,7 +114,7 @@ class OfferARewardDelegateHeroDialogUnitNode final : public engine::Component {
   Card m_Card;
 };
 
-// From its second level on the board knows whom to send.
+// From its second level on the board can choose the crew by itself.
 bool IsBoardClever() {
   return PlayerData::Get().Record<PlayerBounty>().Level >= 2;
 }

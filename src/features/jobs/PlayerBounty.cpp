@@ -29,7 +29,7 @@ const HeroOccupation underway(HeroOccupyType::OfferReward, [](PlayerData& player
 
 }  // namespace
 
-// --- A mission ---
+// --- A job ---
 
 BountyData::BountyData(const ::BountyTaskInfo& mission)
     : UUid(mission.uuid()), Proto(&BountyTaskDatas[mission.taskid()]) {

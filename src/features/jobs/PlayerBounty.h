@@ -15,7 +15,7 @@ struct Price;
 
 enum class BountyState { Back, Offered, Underway };  // in the order of the board
 
-// A mission on the board.
+// A job on the board.
 struct BountyData {
   explicit BountyData(const ::BountyTaskInfo& mission);
   void OnUpdateBountyData(const ::BountyTaskInfo& mission);
@@ -31,7 +31,7 @@ struct BountyData {
   Price SpeedUpPrice() const;
 };
 
-// The bounty board: PlayerData::Get().Record<PlayerBounty>().
+// The job board: PlayerData::Get().Record<PlayerBounty>().
 class PlayerBounty {
  public:
   int Level = 0;
@@ -40,7 +40,7 @@ class PlayerBounty {
   const BountyLevelPrototype* LevelProto() const;  // never none
 
   void OnLoadBountyInfo(const ::BountyInfoResponse& board);
-  // The player took the reward of a mission.
+  // The player took the reward of a job.
   void OnReceived(const ::ReceiveBountyRewardResponse& reply, int64_t uuid);
   void OnRefreshBountyData(const Messages<::BountyTaskInfo>& missions);
   void OnUpdateBountyData(const ::BountyTaskInfo& mission);

@@ -132,7 +132,7 @@ void MailBoxDialog::OnClickCurBtn() {
 void MailBoxDialog::OnClickAllBtn() {
   const MailManager& mails = Mails();
   if (!mails.IsPlayerHasReward()) {
-    // He may mean what stood here a moment ago.
+    // Asks first, as the same button took rewards a moment ago.
     return DialogManager::PopDialog<TipManagerDialog>()->Show(
         MessageBoxShowBtnType::TWO, "Mail/DeleteAll", {engine::Nobody, [] { DeleteAllMailCommand.Send(); }});
   }

@@ -10,7 +10,8 @@
 namespace game {
 
 static bool HasNews(const UnLockBtnItemComponent& button) {
-  // Nobody asks its red point while it's hidden, and before it was first shown that doesn't know its feature.
+  // A hidden red point isn't updated by itself; and one that has never been shown doesn't know its feature
+  // yet, so the door is asked, too.
   button.RedPoint->Refresh();
   return button.RedPoint->IsShow() || FeatureDoor::HasNews(button.Type);
 }

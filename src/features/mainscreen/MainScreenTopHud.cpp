@@ -29,7 +29,7 @@
 
 namespace game {
 
-// Also after a window that was over it.
+// Runs also after a window that covered the screen.
 void MainScreenTopHud::OnEnable() {
   Refreshed::OnEnable();
   StartRoutine(ShowNews());
@@ -100,7 +100,7 @@ void MainScreenTopHud::OnBackButton() {
   auto question = DialogManager::PopDialog<TipManagerDialog>();
   question->Show(MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
                  &engine::Device::Quit);
-  // Here we would rather hear a no.
+  // "No" gets the look of the main button, as nobody should leave by mistake.
   engine::ApplyStyle(*question->m_RightBtn->Get<engine::ui::Button>(), "button-normal");
   engine::ApplyStyle(*question->m_LeftBtn->Get<engine::ui::Button>(), "button-main");
 }

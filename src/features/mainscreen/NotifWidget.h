@@ -29,10 +29,10 @@ class NotifWidget final : public engine::Component {
   void SetNotifsActive(bool isHard);
 };
 
-// Lets one mark speak up at a time.
+// Shows a "!" on one button at a time; the other marks stay dots.
 class NotifVoices final : public Refreshed {
  public:
-  std::vector<RedPointFunctionBranch> Loud;  // what is worth a "!", what matters most first
+  std::vector<RedPointFunctionBranch> Loud;  // what deserves a "!", the most important first
   FIELDS(Refreshed, Loud)
 
   void Refresh() override;

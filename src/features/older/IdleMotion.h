@@ -56,7 +56,7 @@ class DelayedAnimations final : public Delayed {
   void Begin() override;
 };
 
-// Until then they are as they will not be.
+// Switches objects on, or off, after the delay. Until then they are the other way round.
 class DelayedSceneObjectsToggle final : public Delayed {
  public:
   std::vector<engine::Ref<engine::SceneObject>> SceneObjects;

@@ -21,8 +21,8 @@ namespace {
 
 constexpr int LowestLevel = 1, HighestLevel = 100;
 
-// The stars of somebody whom the story doesn't know: the curves tell how usual each number is at his level.
-// Who has as many as others already is rarer, and there is an end to it.
+// Draws the stars of an enemy who isn't in the story: curves have the share of each number by level. A number
+// that other enemies have already becomes less likely, and is impossible from some count on.
 int PickRarity(int level, std::map<int, int>& counts) {
   const std::vector<std::string>& curves = GameConfig::Get().PVEBattleUnitsStarCurveId;
   std::vector<float> shares;

@@ -27,7 +27,7 @@ bool IsThereAny() {
   return GameConfig::Get().Maps.Enabled && !Gates.IsEmpty();
 }
 
-// Whatever can only be reached from there counts, too.
+// Counts the benches and the album too, as their doors are on this screen only.
 bool HasNews() {
   return GateRewards::IsAnyLeft() || FeatureDoor::HasNews("TRAINING") || FeatureDoor::HasNews("GALLERY");
 }

@@ -12,10 +12,10 @@ class GateRewards {
   // Draws the prizes that a gate lacks. They are of different people.
   static void Prepare(GateSave& gate);
 
-  // Each is given once; nothing happens before it was earned.
+  // Both give a reward once, and do nothing before it was earned.
   static void ClaimPrize(GateObjective objective);
   static void OpenChest(MapSave& map);
-  // Whoever goes through the gate forgets nothing.
+  // Gives all rewards that are left, before the player goes through the gate.
   static void ClaimRest();
 
   // Whether the player has anything to claim.

@@ -16,8 +16,8 @@ class MapChooserState final : public AbstractGameState {
       : AbstractGameState("world_map", "UI/Screen/MapChooserView", "UI/TopHud/MapChooserTopHud") {}
 };
 
-// Old maps hang on a line, and behind them stands the gate to the next ones. By what is in the middle stands
-// somebody who knows it.
+// The old maps on a line, and the gate to the next ones behind them. Beside the map in the middle stands a
+// figure that belongs to it.
 class MapChooserView final : public AbstractUIView {
  public:
   engine::Ref<engine::ui::ScrollView> Line;

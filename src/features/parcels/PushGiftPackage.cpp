@@ -85,7 +85,7 @@ std::optional<int> PriorityOf(const PushGiftPrototype& gift, const PushGiftTrigg
   return priority;
 }
 
-// The end of a battle is reported before its own windows come.
+// A parcel that a battle's end brings comes after the battle's own windows.
 engine::Routine ShowWhenNoBattleIsOn(int id) {
   while (StageManager::FindBattle()) co_await engine::NextFrame();
   DialogManager::QueueDialog<PushGiftPackageDialog>()->ShowReward(id);

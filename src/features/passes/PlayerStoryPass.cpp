@@ -20,7 +20,8 @@ const LoginStep pass(LoginStep::EachLogin, [](PlayerData& player, const ::Init& 
   player.Record<PlayerStoryPass>().Load(state.storybattletokeninfo());
 });
 
-// Nobody sees the price again while the server tells the rest.
+// Marks the second row as bought at once, so that its price doesn't show again until the server's answer
+// comes.
 const DeliveryFollowUp secondRow({PlayerStoryPass::Product}, [] {
   PlayerData::Get().Record<PlayerStoryPass>().IsRecharge = true;
   StoryPassInfoCommand.Fetch();

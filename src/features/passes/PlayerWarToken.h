@@ -8,7 +8,7 @@ namespace game {
 
 struct WarTokenPrototype;
 
-// The battle pass of the season: PlayerData::Get().Record<PlayerWarToken>().
+// The season ticket: PlayerData::Get().Record<PlayerWarToken>().
 class PlayerWarToken : public PassRewards {
  public:
   static constexpr int Product = 9998;  // the second row of one season

@@ -77,7 +77,7 @@ void StoryRewardDialog::Refresh() {
   Buy->SetEnabled(Pass().MyStoryPassState() == StoryPassState::CanBuy);
   BuyText->Get<engine::Localizer>()->SetTerm(isBought ? "UI/Shop/AlreadyBought" : "");
   if (!isBought) BuyText->SetText(PriceOfRecharge(PlayerStoryPass::Product));
-  // An end that is far away need not hurry anybody.
+  // The end of the sale is only told when it is less than 100 days away.
   constexpr int64_t soon = int64_t{100} * 24 * 60 * 60 * 1000;
   Sale->SetActive(!isBought && TimeUtils::GetLeftTimeFromServer(Pass().EndTime) < soon);
   TimeLeft->ShowUntil(Pass().EndTime, engine::Bind<&StoryRewardDialog::RefreshSoon>(this));

@@ -26,7 +26,7 @@ namespace game {
 
 namespace {
 
-// After a battle the main screen does it.
+// Not on the screen of a battle: after it, the main screen opens the dialog.
 void CongratulateAtOnce(PlayerDataKey) {
   const AbstractGameState* state = GameStateManager::CurrentState();
   if (state && !dynamic_cast<const PlayStageState*>(state)) PlayerLevelUpDialog::Congratulate();

@@ -6,7 +6,7 @@ namespace game {
 // PlayerData::Get().Record<PlayerPurchases>().
 struct PlayerPurchases {
   int BuyPhySicalTimes = 0;
-  int BuySkipTimes = 0;  // sweep tickets
+  int BuySkipTimes = 0;  // ferry tokens
   int BuyArenaTicketTimers = 0;
 };
 

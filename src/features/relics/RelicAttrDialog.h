@@ -17,7 +17,7 @@ class RelicAttrDialog final : public AbstractDialog {
   void OnClickRightBtn() { Leaf(1); }
   METHODS(AbstractDialog, OnClickLeftBtn, OnClickRightBtn)
 
-  // The battle waits, unless somebody else is in it.
+  // Pauses the battle, except against players.
   bool DoShow() override;
   void DoHide() override;
   void Refresh() override;

@@ -86,7 +86,7 @@ REGISTER(RelicDropItem)
 
 }  // namespace
 
-// Also when it comes back from behind another dialog: then the player finds it as he left it.
+// Called also when the dialog comes back from behind another one: then the suit and the tab stay.
 bool RelicDialog::DoShow() {
   if (RelicSuitDatas.Size() == 0) return false;
   for (const auto& flying : {FlyingStar, FlyingDust}) flying->SetActive(false);

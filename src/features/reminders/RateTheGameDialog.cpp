@@ -7,7 +7,7 @@
 
 namespace game {
 
-// Who was so kind is not asked again.
+// The player is never asked again, as he is on his way to rate the game.
 void RateTheGameDialog::OnRate() {
   SettingUtil::SetPlayerInt(EPlayerSettingKey::NeverAskToRate, 1);
   OpenStorePage();

@@ -72,8 +72,8 @@ void PlayerSettingsUI::OnLinkNetwork() {
   LinkTo(SignIn::Provider::SocialNetwork);
 }
 
-// Who is signed in has one more way to do so. For anybody else it is the first one, and his account becomes
-// his own.
+// Links the account to a provider. A player who is signed in gets a further way to sign in; for anybody else
+// it is the first one, and the account belongs to it from then on.
 void PlayerSettingsUI::LinkTo(SignIn::Provider provider) {
   if (!SignIn::Get().CurrentUser()) {
     StartRoutine(Bind(provider));
@@ -107,7 +107,7 @@ engine::Routine PlayerSettingsUI::PlayOtherAccount(SignIn::Provider provider) {
     TipDialog::Refuse("Account_Bind_Failed");
 }
 
-// It says already what the support will ask for.
+// Begins a letter to the support with the version and the account's number, which it would ask for.
 void PlayerSettingsUI::OnMail() {
   const std::string about =
       "Version:" + VersionManager::GetLocalBigVersion() + " User:" + AccountNumber->Text();

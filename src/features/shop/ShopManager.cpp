@@ -65,7 +65,7 @@ void OnRefused(const ::Error* error) {
   if (error && error->code() == OFFER_HAS_CHANGED) ShopManager::GetAllShopInfo();
 }
 
-// Dearer chapters bring more of it.
+// The gold in a package rises with the player's highest chapter.
 int64_t AmountOfGold(const ShopItemPrototype& row) {
   const CostPrototype* amounts = CostDatas.Find("BuyGold");
   size_t chapter = PlayerData::Get().CurMaxChapterID - 1;
@@ -129,7 +129,7 @@ bool ShopManager::CheckCanBuy(const ::GoodsInfo& goods) {
 
 bool ShopManager::IsForNothing(const ::GoodsInfo& goods) {
   const ShopItemPrototype& row = ShopItemDatas[goods.goodsid()];
-  // What is free without a limit would call for ever.
+  // Free goods without a limit don't count: they would keep the red point lit for ever.
   const bool isFree = row.IsFree() && goods.maxbuycount() != 0;
   const bool isForAdvert =
       row.isAdBuy != 0 && PlayerData::Get().Record<PlayerAdverts>().IsADAvailable(row.isAdBuy);
@@ -271,7 +271,7 @@ void ShopManager::CountPurchase(const ::BuyGoodsRequest& request, const ::BuyGoo
     if (goods == offer.end()) return;
     goods->set_buycount(goods->buycount() + request.count());
     if (reply.has_goods()) *goods = reply.goods();
-    // What never comes back makes room.
+    // Sold-out goods that never come back leave the shelf.
     bool comesBack = reply.has_goods() || ShopGroupDatas[group.groupid()].RefreshDays > 0;
     if (IsSoldOut(*goods) && !comesBack) offer.erase(goods);
     return;

@@ -29,7 +29,7 @@ class ShopManager final : public Singleton<ShopManager> {
   const ::GroupInfo* FindGroup(int groupId) const;
   const ::GoodsInfo* GetGoodsInfo(int groupId, int goodsId) const;
   static bool IsSoldOut(const ::GoodsInfo& goods);
-  // There are some left, and the player has no use for only one, as for a skin.
+  // Goods are left, and the player doesn't own yet what he can have only once, such as a skin.
   static bool CheckCanBuy(const ::GoodsInfo& goods);
   // It costs nothing, or an advert that can be watched now.
   static bool IsForNothing(const ::GoodsInfo& goods);

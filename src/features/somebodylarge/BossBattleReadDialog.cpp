@@ -68,7 +68,7 @@ void BossBattleReadDialog::ShowHero(int size) {
   const auto hero = HeroOf(size);
   Giant->SetSpriteName(hero->HeroIcon() + "-giant");
   HeroName->SetTerm(hero->UnitProto->LocKey);
-  // His level would only look like those of the squad beside him.
+  // Shows his life, not his level: that would look comparable with those of the squad beside him.
   Life->SetText(GameUtils::HandleCountNum(BossLevelDatas[size].BossHp, 1, true));
   Stars->SetData(hero->Star);
 

@@ -15,7 +15,7 @@ namespace game {
 
 namespace {
 
-// All are sent at once; each that has somebody needs a tower.
+// Sends all three squads. Each that has members needs a tower, or nothing is saved.
 void SaveMainSquads(engine::Callback<> saved) {
   ::SetAllFormationRequest request;
   for (const auto& [index, formation] : PlayerData::Get().Formation()) {

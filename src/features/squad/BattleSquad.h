@@ -23,7 +23,7 @@ struct BattleSquad {
   static FormationData& Of(const BattleId& battle, int number = 1);
   // Whether there is a place for such a card at all, taken or free.
   static bool IsInvited(const BattleId& battle, const HeroData& card);
-  // What the player has changed. When it can't stay so, he is told, and `saved` doesn't come.
+  // Saves the player's changes. When they are refused, he is told, and `saved` isn't called.
   static void Save(const BattleId& battle, engine::Callback<> saved);
 };
 

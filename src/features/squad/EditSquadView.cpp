@@ -84,7 +84,8 @@ class EditSquadUnitComponent final : public engine::Component {
     }
   }
 
-  // Who moves sooner scrolls the list. Who only holds a card reads it; a slow tap is still one.
+  // Lifts the card after a moment. A finger that moves sooner scrolls the list; one that rests opens the
+  // card's details; and a slow tap is still a tap.
   engine::Routine Lift(engine::Pin<engine::ui::TouchRecord> touch) {
     constexpr float untilLifted = 0.15f, longestTap = 0.4f;
     co_await engine::RealSeconds(untilLifted);
@@ -101,8 +102,8 @@ class EditSquadUnitComponent final : public engine::Component {
   engine::RoutineHandle m_Lifting;
 };
 
-// Who has to leave before a card that is invited can join; none while there is room. There is one of each
-// kind, and where all places are taken the weakest makes way.
+// The member that has to leave when the card joins; none while there is room. That is the other card of the
+// same kind, or else the weakest.
 std::shared_ptr<HeroData> WhoMakesWay(const FormationData& squad, const HeroData& card) {
   if (squad.HasRoomFor(card)) return nullptr;
   std::shared_ptr<HeroData> weakest;

@@ -64,7 +64,8 @@ class EditSquadView final : public AbstractDialog {
   void ShowCards();
   void ShowSquad();
   void ShowWelcome(int waiting);
-  // Who comes in place of a stronger one, or of one among several, does so only when the player agrees.
+  // Puts a card into the squad. If a stronger card, or one of several, would have to leave for it, asks
+  // first.
   void Welcome(const HeroData& card);
   void Describe(const HeroData& card);
 

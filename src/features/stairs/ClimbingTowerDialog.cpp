@@ -56,9 +56,9 @@ int LastFloor() {
   return static_cast<int>(TowerChallengeBattleDatas.Size());
 }
 
-constexpr int emptyStorey = 0;
+constexpr int emptyFloor = 0;
 
-// One storey, and who lives there.
+// A floor, and who waits there.
 class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
  public:
   engine::Ref<engine::ui::Sprite> Room;
@@ -73,8 +73,8 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
     const int floor = m_Floor = floors[index];
     const int next = Progress().level();
     Room->SetSpriteName(IsInCellar(next) ? "stairs-floor-cellar" : "stairs-floor");
-    Inside->SetActive(floor != emptyStorey);
-    if (floor == emptyStorey) return;
+    Inside->SetActive(floor != emptyFloor);
+    if (floor == emptyFloor) return;
     Name->SetText(ClimbingTowerDialog::FloorName(floor));
     Now->SetActive(floor == next);
     Done->SetActive(floor < next);
@@ -107,7 +107,7 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
       if (enemy->IsHero()) Level->SetText(engine::ToText(enemy->Level));
     }
   }
-  // Only the next ones stand in the light.
+  // All floors but the next one lie in the dusk.
   void Light(engine::SceneObject& place) const {
     const engine::Color dusk(0.6f, 0.55f, 0.7f);
     auto* figure = place.FindInTree<engine::SkeletonRenderer>();
@@ -171,11 +171,11 @@ void ClimbingTowerDialog::ShowFloors() {
     floors.push_back(floor);
   const bool isTopInView = isInCellar ? floors.front() == lowest : end == highest;
   if (!isInCellar) std::ranges::reverse(floors);
-  if (isTopInView) floors.insert(floors.begin(), emptyStorey);  // behind the title
+  if (isTopInView) floors.insert(floors.begin(), emptyFloor);  // behind the title
   const auto next = static_cast<int>(std::ranges::find(floors, std::min(m_Level, end)) - floors.begin());
   Floors->CreateScrollView<ClimbingTowerDialogInfoCell>(std::move(floors));
 
-  // He has just come from the floor before.
+  // The view begins at the floor that was won, and glides to the next one.
   ShowLine(next);
   const engine::Vector3 there = View->Host()->LocalPosition();
   ShowLine(isInCellar ? next - 1 : next + 1);

@@ -30,7 +30,7 @@ Price PriceNow() {
   return Price::Rising("BuyStamina", PlayerData::Get().Record<PlayerPurchases>().BuyPhySicalTimes);
 }
 
-// Then the player is told.
+// Whether there is no room for more; then the player is told.
 bool IsFull() {
   const PlayerData& player = PlayerData::Get();
   if (player.GetAmount(PlayerDataKey::Physical) < player.MaxPhysical()) return false;

@@ -30,7 +30,8 @@ const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
 
 const DailyReset newDay([] { GetTaskInfoCommand.Fetch(); });
 
-// Each is new once, also when the player logs in again: a later round of it ends at another time.
+// Marks the tasks that the player hasn't seen. Their ends tell them apart, as the same task may come again
+// later.
 void MarkNewTriggerTasks(const Messages<::TaskInfo>& tasks) {
   constexpr auto key = EPlayerSettingKey::HasTriggerTask;
   for (const ::TaskInfo& task : tasks) {

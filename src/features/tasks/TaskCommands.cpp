@@ -46,7 +46,7 @@ const Command<ReceiveDailyTaskRewardRequest, ReceiveDailyTaskRewardResponse> Rec
     "task.receiveDailyTaskReward", [](const auto& request, const auto& reply) {
       PlayerData::Get().Record<PlayerTasks>().DailyTaskFinishedCount = reply.taskcount();
       FinishTask(request.taskid(), reply);
-      // The note has shown it, and there are many each day.
+      // Without a window: the note of the task has shown the reward, and there are many each day.
       TakeReward(reply.reward(), {.OpenWnd = false});
       engine::PlaySound("reward.lands");
     });

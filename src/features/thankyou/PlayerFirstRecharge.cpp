@@ -24,7 +24,7 @@ bool HasBought(int product) {
   return bought && bought->TotalBuyCount > 0;
 }
 
-// Without a Travel Pass nobody can reach the second stage.
+// The goals of the second stage need a Travel Pass, so it opens only when that is on sale or bought.
 bool IsSecondStageOpen() {
   const StoryPassState pass = PlayerData::Get().Record<PlayerStoryPass>().MyStoryPassState();
   return pass == StoryPassState::CanBuy || pass == StoryPassState::HasRecharge ||

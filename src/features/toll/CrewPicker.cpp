@@ -22,7 +22,7 @@ namespace {
 
 using Hero = CrewPicker::Hero;
 
-// Of each hero who brings something, the player's best card.
+// The player's best card of each hero who adds something to the toll.
 std::vector<Hero> Candidates() {
   std::vector<Hero> heroes;
   for (const OfflineHeroPrototype& row : OfflineHeroDatas) {

@@ -63,7 +63,7 @@ void OnHookRewardUpgradeAirshipDialog::Refresh() {
 }
 
 void OnHookRewardUpgradeAirshipDialog::OnUpgrade() {
-  // The server knows about anything else.
+  // Only these currencies are checked here; the server refuses when anything else is missing.
   constexpr int lastCurrency = 3;
   for (const OfflineShipUpgradeCostParam& cost : Toll().Ship->UpgradeCost)
     if (cost.CostId <= lastCurrency &&

@@ -19,7 +19,7 @@ namespace {
 
 constexpr int Hour = 3600;
 
-// The raft sets out when the server is first asked for it.
+// The first question begins the toll on the server.
 const FeatureFetch raft(FunctionType::OFFLINE_REWARD, [] { GetOfflineInfoCommand.Fetch(); });
 
 const HeroOccupation onBoard(HeroOccupyType::AirShip, [](PlayerData& player, int64_t uuid) {

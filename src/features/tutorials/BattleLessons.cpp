@@ -44,7 +44,7 @@ class BattleButtonCondition final : public BaseTutorialsCondition {
       const UnitPrototype* unit = StageManager::Instance()->PlayerArmy->UnitPrototype(card->UnitIndex);
       if (!unit || unit->BaseUnitId() != Unit) return false;
     }
-    // Somebody has to hold the road before anything else is taught.
+    // Until the player has called a first unit, only the lesson about that is given.
     const bool isNobodyCalled =
         std::ranges::all_of(handler.Host()->Parent()->GetAllInTree<BottomHudButton>(),
                             [](const BottomHudButton* each) { return each->Uses() == 0; });
@@ -88,7 +88,7 @@ class EnemyIsComingCondition final : public BaseTutorialsCondition {
 };
 REGISTER(EnemyIsComingCondition)
 
-// Whoever knows his cards may leave them to play alone.
+// Whether the player may let his army fight by itself, and is no newcomer any more.
 class MayPlayByItselfCondition final : public BaseTutorialsCondition {
   bool Holds(const BaseTutorialsHandler&) const override {
     return !IsForNewcomers() && PrivilegeData::MayPlayByItself();

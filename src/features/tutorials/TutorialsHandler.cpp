@@ -33,7 +33,7 @@ bool BaseTutorialsCondition::Check(const BaseTutorialsHandler& handler) const {
 
 // --- Triggers ---
 
-// What the player can't use yet has taught him nothing.
+// Whether the tap did nothing, as the card or the feature can't be used yet: then the lesson isn't learnt.
 static bool WasRefused(const engine::SceneObject& object) {
   auto* card = object.Find<BottomHudButton>();
   auto* feature = object.Find<UnLockBtnItemComponent>();

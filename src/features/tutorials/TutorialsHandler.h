@@ -68,7 +68,7 @@ class BaseTutorialsTrigger final : public BaseTutorialsHandler {
 
   // Its section begins, if the moment has come and the player doesn't know it.
   void Offer(const TutorialsPasser& passer);
-  // Something has come in between: it is offered again when this can be seen again.
+  // The section was interrupted. It begins again when its object is next visible.
   void OfferAgain(TutorialId id) { m_Interrupted = id; }
 
  private:

@@ -81,7 +81,7 @@ const RougeGuildBossPrototype* FindChief(const BattleId& id) {
   return chiefs.empty() ? nullptr : RougeGuildBossPrototypeDatas.Find(chiefs.front());
 }
 
-// What the guild has left him. Whom the player hasn't met on his map has all of them.
+// The lives that the guild has left the chief. Before the player has met him on his map, that is all of them.
 int LivesOfChief(const BattleId& id) {
   const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(id.ChapterId).Info();
   const ::EventInfo* event = ways ? FindRougeEvent(*ways, RougeNpcPrototypeDatas[id.StageId]) : nullptr;

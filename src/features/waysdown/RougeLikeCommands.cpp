@@ -21,7 +21,8 @@ static void TakeActions(const ::RougeActionRequest& request, const ::RougeAction
     RewardManager::HandleRewardList(reply.reward());
     RougeLikeRecords::AddRewards(reply.reward(), last.npcid());
   }
-  // What the player meets may take him elsewhere. His own steps he has taken already, and perhaps more.
+  // The player's place is taken over only if an npc may have moved him: his own steps the game has made
+  // already.
   RougeLikeDataManager::Of(request.id())
       .OnUpdateActionResponse(reply, {.IsMove = last.actiontype() == ::INTERACTION});
 }

@@ -86,7 +86,7 @@ void RougeLikeDataManager::OnSendRougeAction(engine::Callback<> then) {
                                         if (then) then();
                                       }});
   if (isWalking) CommandManager::Instance()->ShowSpinnerWhenLate(*command);
-  // Then the server doesn't see him where he stands.
+  // After a failure the server has the player elsewhere than the game: asks for all of the map again.
   command->CallOnFailure({engine::Nobody, [id = m_Id] {
                             RougeLikeDataManager& manager = Of(id);
                             manager.m_Waiting = nullptr;

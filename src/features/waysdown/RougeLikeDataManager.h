@@ -15,7 +15,8 @@ namespace game {
 
 struct RougeIndexPrototype;
 
-// What a result tells of the player himself. Of his own steps the game knows more than the server.
+// Which parts of a result about the player are taken over. His own steps are not: the game may be ahead of
+// the server.
 struct RougeChanges {
   bool IsMove = false, IsChangeHp = false;
 };

@@ -65,7 +65,7 @@ void FileJsonParser::SaveTo(const std::string& path) const {
                                {"z", file.Size},
                                {"t", static_cast<int>(file.FileType)}}));
   const std::string text = Json::NewObject({{"v", SmallVersion}, {"data", files}}).WriteIndented();
-  // Who has all files needs no room on the disk.
+  // Writes only what has changed, so that a full disk doesn't matter when there was nothing to update.
   if (!engine::Files::Exists(path) || engine::Files::Read(path) != text) engine::Files::Write(path, text);
 }
 

@@ -32,7 +32,8 @@ struct UpdateFailed : engine::Exception {
   VersionError Error;
 };
 
-// The game has used its resources in this run. What its code reads only once then needs a new start.
+// An update was finished in this run, so the game has used its resources: when a later one changes what is
+// read only once, the game has to start again.
 engine::Static<bool> wasUpdated;
 
 std::string LocalListPath() {
@@ -50,7 +51,7 @@ std::string ReadFromPackage(const std::string& path) {
   }
 }
 
-// Patches of the program itself. What was downloaded is never run.
+// Files that would replace the program's code. They are never run.
 bool IsCode(const std::string& path) {
   return path.ends_with(".dll") || path.starts_with("AndroidPatchFiles");
 }

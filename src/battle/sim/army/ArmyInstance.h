@@ -106,7 +106,7 @@ class ArmyInstance final : public engine::Counted {
   const std::vector<engine::Ref<UnitInstance>>& Units() const { return m_Units; }  // in the order they came
   // The same, from left to right. For those who ask who is near.
   const std::vector<engine::Ref<UnitInstance>>& UnitsByPlace() const { return m_UnitsByPlace; }
-  // Not so in a step in which somebody has come: he stands at the end.
+  // False in a step in which a unit was added: it stands at the end of the list until the next one.
   bool IsInOrder() const { return m_IsInOrder; }
   // That any of its soldiers and heroes has had. Only towers are larger.
   float LargestRadius() const { return m_LargestRadius; }

@@ -105,7 +105,7 @@ void ArmyInstance::Join(UnitInstance* unit) {
     m_LargestRadius = std::max(m_LargestRadius, unit->Radius());
 }
 
-// Who is called for free may bring others in turn, but not without end.
+// Bonuses may call further units when one comes, and those again: after five in a row it ends.
 void ArmyInstance::TellBonuses(UnitInstance* unit) {
   constexpr int longest = 5;
   if (m_SpawnChain >= longest) return;

@@ -102,7 +102,7 @@ class RelicInstance final : public ArmyBonus {
   }
 
  private:
-  // A hero comes with a noise; what it does is a matter of his people.
+  // A hero's arrival has an effect that depends on his race.
   void Roar(ArmyInstance& army, Race race) const {
     const auto& soldiers = army.SoldiersDatas();
     switch (race) {

@@ -112,7 +112,7 @@ void BattleInstance::ReplaceFSM(const engine::SceneObject* machine) {
   FSM = engine::Instantiate(machine, engine::Battle::Current()->Host());
   const StageManager& stage = *StageManager::Instance();
   FSM->Add<ArmyReference>()->Army = stage.EnemyArmy;
-  // Where the enemy follows a script, the player's mind is the same in all battles.
+  // In battles with a script for the enemy, the player's army gets the same mind each time.
   if (!stage.PlayerAi) return;
   stage.PlayerAi->ReplaceFSM(engine::Resources::Find<engine::SceneObject>("EnemyAi/playerAi_easy"));
   stage.PlayerAi->Pause();

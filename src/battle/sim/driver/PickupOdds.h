@@ -6,18 +6,18 @@
 
 namespace game {
 
-// How likely a fallen unit is to leave each kind of thing. Enemies of the story leave splinters by the chance
-// of their cards alone; whoever wants to drop more asks here.
+// How likely a fallen unit is to leave each kind of thing. Only content that drops more asks for it: in the
+// story, the splinters follow the chance in the rows of their cards.
 class PickupOdds {
  public:
-  // In the proportions that the settings have for battles against players and for others; -1 when they want
+  // Draws a PickupType by the shares in the settings, which differ for battles against players; -1 for
   // nothing.
   static int PickPickupType(bool isPvP);
   // From the easiest battle, 0, to the hardest, 1.
   static float CalcDifficultyScalar(PickupType type, float difficulty);
 
-  // Who has left something makes the next one less likely: for a while it is impossible, and then it becomes
-  // usual again, from 0 to 1.
+  // After a drop of a type the next one is impossible for a while, then becomes as likely as before: a factor
+  // from 0 to 1.
   void ResetTimers();
   void ResetTimer(PickupType type);
   float ElapsedTimeForType(PickupType type) const;

@@ -11,8 +11,8 @@ namespace game {
 ENUM(VfxScaleMode, AsUsual = -1, MatchUnitHeight, MatchUnitWidth, MatchUnitSize, UseProvidedXYScales);
 ENUM(VfxAlignment, AsUsual = -1, Root, AboveHealthBar, Center, NamedBone, Ground, Sky);
 
-// An effect shall be seen, on an object or, without one, at a place. What is not said about how it sits there
-// is as usual for its kind.
+// Asks for an effect on an object (Carrier) or, without one, at a place. What isn't set is as usual for that
+// effect.
 struct PlayVfxEvent {
   std::string Vfx;
   float Seconds = -1;  // below 0 for its own time

@@ -20,7 +20,8 @@ namespace game {
 
 MANAGER(StageManager)
 
-// Carries the steps of the battle to its driver. It is the first one in it, so armies go before their units.
+// Calls OnStep in each step of the battle. It is the battle's first component, so armies act before their
+// units.
 class BattleStepper : public engine::Component {
  public:
   void OnUpdate() override { StageManager::Instance()->OnStep(); }
@@ -156,7 +157,7 @@ void StageManager::StartGame() {
          };
          PlayerAi = makeMind(PlayerArmy);
          if (CurrentBattle->Id.Type != BattleType::Boss) EnemyAi = makeMind(EnemyArmy);
-         // He is there already, and there is one of him.
+         // The mind must not call the boss: he stands there from the start, and only once.
          if (EnemyAi && IsEnemyHeroTheBoss()) EnemyAi->DisableSpawnUnit(EnemyArmy->SlotCount());
          CurrentBattle->OnStartGame();
          PlayerAi->Pause();

@@ -73,7 +73,7 @@ class StageManager final : public Singleton<StageManager> {
   // What lies on the road, as a card of the enemy has dropped it. Also when the battle is over.
   void PickUp(PickupType type, int64_t uuid);
   int GoldPickupValue() const;
-  // Wide enough for those who come from outside the picture.
+  // True also somewhat outside of the picture, where units come from.
   bool InsideStage(float x) const;
   void KillTower(ArmyInstance* army);
   void EndGame(ArmyInstance* losingArmy);
@@ -96,7 +96,7 @@ class StageManager final : public Singleton<StageManager> {
   void Make(const PlayerMove& move);
   void TakePickup(PickupType type);
   void CheckEnd();
-  // The watch stops, nobody calls anybody any more, and the losers give up.
+  // Decides the battle: the clock stops, both minds stop, and the losing army gives up.
   void Decide(ArmyInstance& losingArmy);
   void OnUnitDestroyed(const UnitDestroyedEvent& event);
   void OnUnitDead(const UnitDeadEvent& event);
@@ -106,7 +106,7 @@ class StageManager final : public Singleton<StageManager> {
   void OnPlayerRevive(const PlayerReviveEvent& event);
   void RevivePlayer();
 
-  // Then he comes in at the start, and no tower stands behind him.
+  // The enemy's hero is the boss: he is there from the start, and no tower stands behind him.
   bool IsEnemyHeroTheBoss() const;
   engine::SceneObject* AddUnitParent(const char* name, ArmyInstance* army);
 

@@ -178,7 +178,8 @@ void StageManager::EndGame(ArmyInstance* losingArmy) {
 
 // --- What is told of the battle ---
 
-// A tower that was bought back meanwhile has another body, and the old one takes its routine along.
+// Runs on the body of the fallen tower. If the player buys another try meanwhile, the tower gets a new body,
+// and this ends with the old one.
 static engine::Routine EndAfterAMoment(ArmyInstance* losingArmy) {
   constexpr float moment = 0.5f;
   co_await engine::Seconds(moment);
@@ -189,10 +190,10 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
   UnitInstance* unit = event.Unit;
   if (!CurrentBattle || !unit->Army()) return;
   ArmyInstance* army = unit->Army();
-  // Of two towers the one that began to fall first decides. A boss has none behind him.
+  // The tower that begins to fall first decides. A boss has no tower whose fall could.
   bool isDeciding = unit->Prototype->UnitType == UnitType::Tower && !OpposingArmyFor(army)->Dead &&
                     (CurrentBattle->Id.Type != BattleType::Boss || army->IsPlayer);
-  // In the story the player may still look at what he has lost.
+  // In the story the end comes half a second later, so that the player sees his tower fall.
   if (isDeciding && army->IsPlayer && CurrentBattle->Id.Type == BattleType::Story && unit->View())
     unit->View()->Get<UnitReference>()->StartRoutine(EndAfterAMoment(army));
   else if (isDeciding)
@@ -207,7 +208,8 @@ void StageManager::OnUnitDestroyed(const UnitDestroyedEvent& event) {
 
 void StageManager::OnUnitDead(const UnitDeadEvent& event) {
   if (!CurrentBattle || !event.Unit->Army()) return;
-  // While a tower falls it is decided: nobody comes out of a ruin, or scratches the other one.
+  // The battle is decided as soon as a tower begins to fall: no units come any more, and the other tower
+  // can't be hurt.
   if (event.Unit->Prototype->UnitType == UnitType::Tower && !CurrentBattle->IsDecided())
     Decide(*event.Unit->Army());
   if (!event.Unit->Army()->IsPlayer) ++CurrentBattle->UnitKilledCountMap[event.Unit->Prototype];

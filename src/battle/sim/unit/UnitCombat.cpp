@@ -47,8 +47,8 @@ engine::Event<bool(UnitInstance*)>& UnitInstance::OnPickupPreroll() {
   return *event;
 }
 
-// In the story, each enemy card drops its splinter once in a battle at most. Who goes with his tower leaves
-// nothing.
+// In the story, each enemy card drops its splinter at most once in a battle, and none when it dies with its
+// tower.
 void UnitInstance::RollForPickups() {
   if (!GameConfig::Get().PickupsEnabled) return;
   if (OnPickupPreroll() && !OnPickupPreroll()(this)) return;

@@ -129,7 +129,7 @@ class UnitInstance final : public engine::Object {
   static constexpr double LongAgo = -std::numeric_limits<float>::max();
   bool IsAttackReady() const { return GetAttackCooldownRemaining() <= 0; }
   float GetAttackCooldownRemaining() const;
-  // Who meets somebody with his arm ready still needs his AttackDelay.
+  // A unit that could strike at once has to wait its AttackDelay first.
   void ApplyAttackDelay();
   // When each special ability was last used; LongAgo if never.
   double GetLastSpecialAbilityProcTimeByIndex(int index) const;

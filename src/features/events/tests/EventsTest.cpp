@@ -55,7 +55,7 @@ class EventsTest : public MainScreenTest {
     PlayerOnServer->Give({ItemType, item, count}, gift);
     RewardManager::HandleRewardList(gift.rewardlist(), {.OpenWnd = false});
   }
-  // After a while, or a bad line would spare what he does there.
+  // Waits, as the bad line fails one command in two seconds only, and the next ones shall be hit, too.
   SevendayRewardMainDialog* Open() {
     DialogManager::CloseAll();
     FeatureDoor::Enter("Events");

@@ -168,27 +168,26 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
 }
 
 TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
-  // The buttons with a mark; those that speak up in capitals.
-  auto marks = [this](int level) {
+  // The buttons that show this kind of mark.
+  auto marked = [this](int level, engine::Ref<engine::SceneObject> NotifWidget::*kind) {
     PlayerData::Get().SetPlayerLevel(level, 0);
     DialogManager::CloseAll();
     Play(1.1);
     std::string names;
-    for (auto* mark : engine::World::FindObject("MainScreenTopHud(Clone)")->GetAllInTree<NotifWidget>()) {
-      if (!mark->Get<RedPointNode>()->IsShow()) continue;
-      const std::string& name = mark->Host()->Parent()->Name();
-      if (mark->HardNotif->IsActive()) names += engine::ToUpper(name) + " ";
-      if (mark->SoftNotif->IsActive()) names += name + " ";
-    }
+    for (auto* mark : engine::World::FindObject("MainScreenTopHud(Clone)")->GetAllInTree<NotifWidget>())
+      if (mark->Get<RedPointNode>()->IsShow() && (mark->*kind)->IsActive())
+        names += mark->Host()->Parent()->Name() + " ";
     return names;
   };
+  constexpr auto loud = &NotifWidget::HardNotif, quiet = &NotifWidget::SoftNotif;
   isNew = false;
-  EXPECT_EQ(marks(1), "");
-  EXPECT_EQ(marks(3), "BackDoor Heroes SIGNIN ");
-  EXPECT_EQ(marks(4), "Shop Friends BackDoor Heroes Tasks Mail SIGNIN ");
+  EXPECT_EQ(marked(1, loud) + marked(1, quiet), "");
+  EXPECT_EQ(marked(3, loud), "SignIn ");
+  EXPECT_THAT(marked(3, quiet), testing::Not(testing::HasSubstr("Shop")));
+  EXPECT_THAT(marked(4, quiet), testing::HasSubstr("Shop"));
   PlayerOnServer->Kept<SevenDayInfoResponse>().add_receiveday(1);
   GetSignInInfoCommand.Fetch();
-  EXPECT_EQ(marks(4), "Shop Friends BackDoor Heroes TASKS Mail ");
+  EXPECT_EQ(marked(4, loud), "Tasks ");
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {

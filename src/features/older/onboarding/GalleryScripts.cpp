@@ -24,7 +24,7 @@ UnitGalleryView* View() {
   return dynamic_cast<UnitGalleryView*>(GameStateManager::GetCurrentView());
 }
 
-// The gallery shows the people of a unit.
+// Opens the page of the unit's people in the album.
 engine::Yield TurnTo(const UnitPrototype& unit) {
   constexpr float turning = 0.5f;
   View()->RaceTabs->Choose(static_cast<int>(unit.Race));

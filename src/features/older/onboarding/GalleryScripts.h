@@ -9,7 +9,7 @@ namespace game {
 
 class UnitInventoryItem;
 
-// Leads to the gallery, and there to the cards with which the player can do something.
+// Leads to the album, and there to the cards with which the player can do something.
 class HighlightGalleryCards final : public OnboardScript {
  public:
   using Test = bool (UnitInventoryItem::*)(bool showAlert) const;

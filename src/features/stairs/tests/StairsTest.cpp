@@ -83,7 +83,7 @@ TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
   stairs->CloseDialog();
   stairs = Enter(PlayerTower::TopFloor() + 1);
   EXPECT_TRUE(stairs->Cellar->Host()->IsActive());
-  EXPECT_EQ(Floors(*stairs)[1], "Floor 1") << "below an empty storey";
+  EXPECT_EQ(Floors(*stairs)[1], "Floor 1") << "below an empty floor";
   stairs->CloseDialog();
   stairs = Enter(TowerChallengeBattleDatas.Size() + 1);
   EXPECT_FALSE(engine::World::FindObject("Battle")) << "All are won.";
