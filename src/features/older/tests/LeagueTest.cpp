@@ -20,6 +20,7 @@
 #include "features/older/league/WeeklyReset.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
+#include "net/SessionManager.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -85,7 +86,9 @@ TEST_F(LeagueTest, WithoutTheServerNobodyKnowsHowLongTheWeekLasts) {
   };
   ASSERT_TRUE(PlayUntil([&] { return isShown("TimerLabel"); }));
   Server.Disconnect();
-  ASSERT_TRUE(PlayUntil([&] { return isShown("Offline"); }));
+  ASSERT_TRUE(PlayUntil([] { return SessionManager::Instance()->IsReconnecting(); }));
+  engine::World::Find<WeeklyTimer>()->Refresh();  // it looks once a second, and the line may be back by then
+  EXPECT_TRUE(isShown("Offline"));
   EXPECT_FALSE(isShown("TimerLabel"));
   EXPECT_TRUE(PlayUntil([&] { return isShown("TimerLabel"); }));
 }
