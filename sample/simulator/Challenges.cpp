@@ -1,8 +1,8 @@
 #include "simulator/Challenges.h"
 
 #include "battle.pb.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/driver/StageManager.h"
-#include "engine/core/Numbers.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
 #include "features/arena/ArenaPvPBattleManager.h"
@@ -47,14 +47,12 @@ std::vector<StoryEnemy> EnemiesOf(const BattleId& id) {
   }
 }
 
-// Players have about so many stars by then.
-std::vector<StoryEnemy> SquadOf(const ChallengeAims& challenge, float strength) {
-  constexpr float firstStar = 12, starForEach = 6.25f, levelsOfStar = 4;
-  const int star = std::max(1, engine::RoundToInt(1 + (challenge.Strength - firstStar) / starForEach));
-  const int level = engine::RoundToInt(strength - levelsOfStar * static_cast<float>(star - 1));
-  std::vector<StoryEnemy> squad = {{challenge.Tower, level, star}, {challenge.Hero, level, star}};
-  for (const std::string& soldier : challenge.Soldiers) squad.push_back({soldier, level, star});
-  return squad;
+std::vector<StoryEnemy> CardsOf(const ChallengeAims& challenge, int levelsAbove) {
+  const std::vector<int> squad = SquadFor(challenge);
+  const int level = std::max(squad.at(0) + levelsAbove, 1), star = squad.at(1);
+  std::vector<StoryEnemy> cards = {{challenge.Tower, level, star}, {challenge.Hero, level, star}};
+  for (const std::string& soldier : challenge.Soldiers) cards.push_back({soldier, level, star});
+  return cards;
 }
 
 // As the server would send them.
@@ -85,7 +83,7 @@ std::vector<ChallengeAims> ReadChallenges() {
     const engine::Json battle = row["battle"];
     auto number = [&battle](int place) { return place < battle.Size() ? battle.At(place).AsInt() : 0; };
     challenge.Id = {engine::FindEnum<game::BattleType>(battle.At(0).AsText()).value(), number(1), number(2)};
-    challenge.Strength = row.Float("strength");
+    for (const engine::Json& number : row["squad"]) challenge.Squad.push_back(number.AsInt());
     challenge.Tower = row.Text("tower", "lanternkeep_01");
     challenge.Hero = row.Text("hero");
     for (const engine::Json& soldier : row["soldiers"]) challenge.Soldiers.push_back(soldier.AsText());
@@ -95,11 +93,17 @@ std::vector<ChallengeAims> ReadChallenges() {
   return challenges;
 }
 
-Outcome Fight(const ChallengeAims& challenge, float strongerBy, Hand hand, uint64_t seed) {
+std::vector<int> SquadFor(const ChallengeAims& challenge) {
+  if (!challenge.Squad.empty()) return challenge.Squad;
+  if (challenge.Id.Type == game::BattleType::Endless)  // a player's group, not that of today
+    return EndLessModeDatas[challenge.Id.ChapterId].MeantFor;
+  return BattleMode::Of(challenge.Id.Type).MeantFor(challenge.Id);
+}
+
+Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed) {
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(challenge.Id, *StageManager::GetBattleConfigByBattleId(challenge.Id), 0, seed);
-  stage.SetArmies(ArmyOf(SquadOf(challenge, challenge.Strength + strongerBy), true),
-                  ArmyOf(EnemiesOf(challenge.Id), false));
+  stage.SetArmies(ArmyOf(CardsOf(challenge, levelsAbove), true), ArmyOf(EnemiesOf(challenge.Id), false));
   return PlayToEnd(hand, seed);
 }
 

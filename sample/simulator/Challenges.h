@@ -10,9 +10,8 @@ namespace simulator {
 // A battle of one of the challenges, and how often each contender should win it, in percent.
 struct ChallengeAims {
   std::string Name;
-  game::BattleId Id;  // on the Long Way Round, the chapter is the player's group
-  // A card's level, and four for each further star.
-  float Strength;
+  game::BattleId Id;       // on the Long Way Round, the chapter is the player's group
+  std::vector<int> Squad;  // level and stars; none where the battle's own row tells for whom it is meant
   std::string Tower, Hero;
   std::vector<std::string> Soldiers;
   std::array<int, Contenders.size()> Wins;
@@ -21,7 +20,7 @@ struct ChallengeAims {
 // Of challenges.json beside this file.
 std::vector<ChallengeAims> ReadChallenges();
 
-// With a squad that is so much stronger than the battle asks for.
-Outcome Fight(const ChallengeAims& challenge, float strongerBy, Hand hand, uint64_t seed);
+std::vector<int> SquadFor(const ChallengeAims& challenge);
+Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed);
 
 }  // namespace simulator

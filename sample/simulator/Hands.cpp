@@ -19,6 +19,9 @@ constexpr auto IsThere = [](const UnitInstance& unit) {
 bool Heals(const UnitPrototype& card) {
   return card.DamageType == DamageType::heal;
 }
+bool IsInFront(const UnitPrototype& card) {
+  return card.AttackRange == AttackRange::melee;
+}
 bool StrikesMany(const UnitPrototype& card) {
   return card.DamageType == DamageType::magic;
 }
@@ -58,9 +61,9 @@ class Sight {
   std::optional<Move> Best() const {
     const bool isHomeInDanger = !FoesAtHome().empty() && LifeOf(GuardsAtHome()) < LifeOf(FoesAtHome());
     if (CanUseTrick())
-      if (const auto [place, crowd] = Crowd(); crowd >= (isHomeInDanger ? 2 : 3))
+      if (const auto [place, crowd] = Crowd(); crowd >= (IsAgainstOne() ? 1 : isHomeInDanger ? 2 : 3))
         return Move{PlayerMoveKind::FireTower, place};
-    if (!isHomeInDanger && CanEnlargePot() && LifeOf(m_Friends) >= LifeOf(m_Foes))
+    if (!isHomeInDanger && CanEnlargePot() && (IsAgainstOne() || LifeOf(m_Friends) >= LifeOf(m_Foes)))
       return Move{PlayerMoveKind::UpgradeMana};
     constexpr float patience = 9;
     return BestCard(isHomeInDanger ? FoesAtHome() : m_Foes, isHomeInDanger ? 0 : patience);
@@ -72,6 +75,15 @@ class Sight {
   }
   bool CanUseTrick() const {
     return !m_Battle.HasFlag(BattleFlag::LockTowerAbility) && m_Army.CanFireTowerAbility();
+  }
+
+  // Somebody large never has company, and always more life than all others together. Who shoots at him
+  // wants somebody in front.
+  bool IsAgainstOne() const { return m_Battle.Id.Type == BattleType::Boss; }
+  bool WaitsForFront(const UnitPrototype& card) const {
+    return IsAgainstOne() && !IsInFront(card) &&
+           std::ranges::none_of(m_Friends,
+                                [](const UnitInstance* unit) { return IsInFront(*unit->Prototype); });
   }
 
   // How many stand together at most, and where.
@@ -139,7 +151,7 @@ class Sight {
     float most = 0;
     for (int place = 0; place <= m_Army.SlotCount(); ++place) {
       const UnitPrototype* card = m_Army.UnitPrototype(place);
-      if (!card || !m_Army.CanSpawnUnit(card, patience)) continue;
+      if (!card || WaitsForFront(*card) || !m_Army.CanSpawnUnit(card, patience)) continue;
       const float worth = Worth(*card, foes);
       if (worth <= most) continue;
       most = worth;

@@ -71,7 +71,8 @@ constexpr const char* Help =
                                  plays their battles: a rule of thumb decides; --battles says how many players, 4 if
                                  not given
 
-  tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name
+  tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name;
+                                 --check fails when who thinks wins far more or less often than he should
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -353,21 +354,29 @@ int PlayChallenges(const Options& options) {
   Outcomes outcomes(challenges.size() * Contenders.size(), options);
   const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
-    return Fight(challenges[kind / Contenders.size()], static_cast<float>(levelsAbove), hand, battle);
+    return Fight(challenges[kind / Contenders.size()], levelsAbove, hand, battle);
   });
+  StartGame();
+  bool hasFailed = !areAllBack;
   std::printf(
-      "Wins of %d in %%, and the aims. The columns behind tell of the squad of equal strength.\n"
-      "                            strength%s       seconds   got across\n",
+      "Wins of %d in %%, and the aims, of squads for whom it is meant. The columns behind tell of the usual "
+      "one.\n"
+      "                            level, stars%s       seconds   got across\n",
       options.Battles, WinsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) {
     const ChallengeAims& aims = challenges[i];
-    std::printf("%-27s  %4.1f  ", aims.Name.c_str(), aims.Strength);
+    const std::vector<int> squad = SquadFor(aims);
+    std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
     std::printf("   %4.0f (%3d)   %5.1f\n", Mean(usual, [](const Outcome& end) { return end.Seconds; }),
                 aims.Seconds, Mean(usual, [](const Outcome& end) { return end.Across; }));
+    constexpr double margin = 35;  // far more than chance
+    if (!options.IsCheck || std::abs(Wins(usual) - aims.Wins[Usual]) <= margin) continue;
+    std::printf("%s is too far from its aim\n", aims.Name.c_str());
+    hasFailed = true;
   }
-  return !areAllBack;
+  return hasFailed;
 }
 
 // --- New players ---
@@ -564,8 +573,8 @@ int main(int count, char** arguments) {
     if (!options.Replay.empty()) return PlayRecording(options);
     if (options.IsJourney) return PlayJourneys(options);
     if (options.IsSquads) return PlaySquads(options);
-    if (options.IsCheck) return CheckCampaign(options);
     if (options.IsChallenges) return PlayChallenges(options);
+    if (options.IsCheck) return CheckCampaign(options);
     if (options.IsMonths) return PlayMonths(options);
     return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);
   } catch (const std::exception& failure) {

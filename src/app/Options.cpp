@@ -101,8 +101,8 @@ const char* Options::Help() {
                       simulator, see tools/simulate --help, shows its battles: both sides play by themselves
   --later HOURS       plays as if it were so many hours later, for the server too; 24 is tomorrow
   --developer         each battle leaves a recording and a table of who did what, in the folder
-                      BattleStatisticSave of the player's data; the key E gives a battle up, and
-                      ` opens buttons that cheat
+                      BattleStatisticSave of the player's data, and the log tells each step; the key E
+                      gives a battle up, and ` opens buttons that cheat
   --fail-on-error     ends with exit code 1 when an error was logged, or before its frames or what it
                       plays until
   --help              shows this text

@@ -57,7 +57,8 @@ void StartLog() {
   engine::ReadStacksInBackground();
   using game::LoggerHelper, game::LogLevel;
   LoggerHelper::Init();
-  LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
+  if (!Device::Known().IsDeveloperBuild)
+    LoggerHelper::Mask(LogLevel::DEBUG | LogLevel::INFO | LogLevel::WARNING);
   engine::Console::Subscribe(&LoggerHelper::ProcessExceptionReport);
   game::ErrorReport::Start();
 }

@@ -14,12 +14,14 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Root.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Belongings.h"
 #include "gallery/DialogSample.h"
 #include "gallery/Gallery.h"
 #include "startup/TitleScreenView.h"
 #include "ui/DialogManager.h"
+#include "ui/TipDialog.h"
 
 using namespace engine;
 using namespace game;
@@ -33,27 +35,6 @@ constexpr float SecondsOfBattle = 12;
 constexpr int Columns = 5, Shrinks = 4;
 
 Static<bool> isOver;
-
-std::vector<std::string> Dialogs() {
-  std::vector<std::string> names;
-  for (const Class* type : Class::All())
-    if (type->Name().ends_with("Dialog") && DialogManager::HasTemplate(type->Name()))
-      names.push_back(type->Name());
-  return names;
-}
-
-std::vector<std::string> Screens() {
-  std::vector<std::string> names;
-  for (const Class* type : Class::All()) {
-    auto* state = type->Name().ends_with("State") ? type->New<AbstractGameState>() : nullptr;
-    if (!state) continue;
-    // A battle has a way of its own, and the title begins anew.
-    bool isShown = state->HasView() && type->Name() != "TitleScreenState" && type->Name() != "PlayStageState";
-    if (isShown) names.push_back(type->Name());
-    DestroyNow(state);
-  }
-  return names;
-}
 
 void SavePng(const std::string& path, const Picture& picture) {
   std::vector<uint8_t> file = WritePng(picture);
@@ -132,24 +113,33 @@ Routine GoThroughGallery(std::string folder) {
   *isOver = true;
 }
 
+// What a window has asked the server for is there by then. Notes float by in real time, so each picture would
+// show another moment of them.
+Routine Settle(bool isNote = false) {
+  for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+  if (isNote) co_return;
+  DialogManager::DestroyAll<TipDialog>();
+  co_await NextFrame();
+}
+
 Routine GoThroughGame(std::string folder) {
   Album album(folder);
-  for (const std::string& name : Screens()) {
+  for (const std::string& name : Tour::Screens()) {
     GameStateManager::SwitchToState(name);
-    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+    co_await Settle();
     album.Add(name);
   }
   GameStateManager::SwitchToState<MainScreenState>();
-  for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+  co_await Settle();
   auto show = [&](std::string name, AbstractDialog* dialog) -> Routine {
     gallery::AnyDialogSample::Show(dialog);
-    for (int i = 0; i < FramesToSettle; ++i) co_await NextFrame();
+    co_await Settle(dialog->IsFloating());
     album.Add(name);
     DialogManager::CloseAll();
     co_await NextFrame();
   };
   std::vector<std::string> ofBattles;
-  for (const std::string& name : Dialogs())
+  for (const std::string& name : Tour::Dialogs())
     if (AbstractDialog* dialog = DialogManager::PopDialog(name); dialog->IsShowing())
       co_await show(name, dialog);
     else
@@ -165,6 +155,7 @@ Routine GoThroughGame(std::string folder) {
 Routine MakeRounds(std::string folder, int rounds) {
   while (!Showcase::IsInGame()) co_await NextFrame();
   gallery::OwnSomeOfEverything();
+  TutorialsManager::MarkAllKnown();  // lessons would lie over the screens
   for (int round = 1; round <= rounds; ++round) {
     co_await GoThroughGame(folder);
     if (rounds == 1) break;
@@ -176,6 +167,26 @@ Routine MakeRounds(std::string folder, int rounds) {
 }
 
 }  // namespace
+
+std::vector<std::string> Tour::Dialogs() {
+  std::vector<std::string> names;
+  for (const Class* type : Class::All())
+    if (DialogManager::HasTemplate(type->Name())) names.push_back(type->Name());
+  return names;
+}
+
+std::vector<std::string> Tour::Screens() {
+  std::vector<std::string> names;
+  for (const Class* type : Class::All()) {
+    auto* state = type->Name().ends_with("State") ? type->New<AbstractGameState>() : nullptr;
+    if (!state) continue;
+    // A battle has a way of its own, and the title begins anew.
+    bool isShown = state->HasView() && type->Name() != "TitleScreenState" && type->Name() != "PlayStageState";
+    if (isShown) names.push_back(type->Name());
+    DestroyNow(state);
+  }
+  return names;
+}
 
 void Tour::Begin(const std::string& folder, int rounds) {
   DialogManager::Instance()->StartRoutine(MakeRounds(folder, rounds));

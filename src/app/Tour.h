@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace app {
 
@@ -12,6 +13,10 @@ class Tour {
   // The same once, with the pages of the gallery.
   static void BeginInGallery(const std::string& folder);
   static bool IsOver();
+
+  // The names of all that can be opened, but for the title and a battle.
+  static std::vector<std::string> Dialogs();
+  static std::vector<std::string> Screens();
 };
 
 }  // namespace app

@@ -1,6 +1,6 @@
 #include "data/AssetBundleManager.h"
 
-#include "engine/core/Console.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 
 namespace game {
@@ -14,7 +14,7 @@ engine::Bundle* AssetBundleManager::GetAssetBundle(const std::string& key) {
 
 engine::SceneObject* AssetBundleManager::FindTemplate(const std::string& key, const std::string& name) {
   if (engine::Bundle* bundle = GetAssetBundle(key)) return bundle->Find<engine::SceneObject>(name);
-  engine::Console::Error(key + " assetbundle is null");
+  LoggerHelper::Error(key + " assetbundle is null");
   return nullptr;
 }
 

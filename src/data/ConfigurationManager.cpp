@@ -7,7 +7,6 @@
 #include "engine/core/Text.h"
 #include "foundation/FileUtils.h"
 #include "foundation/StringUtils.h"
-#include "foundation/TLog.h"
 #include "startup/PlayerEditorSettings.h"
 
 namespace game {
@@ -18,7 +17,6 @@ void ConfigurationManager::OnCreate() {
   Singleton::OnCreate();
   engine::World::KeepAcrossScenes(Host());
 
-  TLog::ListenToAll();
   GameConfig::Reset();
   for (const std::string& name : ReadConfigSet()) {
     std::string text = FileUtils::ReadTextFromResource("Config" + name);

@@ -2,13 +2,14 @@
 
 #include "battle/sim/AbilityPrototype.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "engine/core/Parallel.h"
 #include "engine/core/Text.h"
 #include "engine/io/Preferences.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "foundation/FileUtils.h"
-#include "foundation/TLog.h"
+#include "foundation/LoggerHelper.h"
 
 namespace game {
 
@@ -25,9 +26,9 @@ void Load(const std::vector<AnyTable*>& tables, AnyTable::Absent absentRows) {
                      [&](int i) { faults[i] = tables[i]->Read(texts[i], absentRows); });
   for (size_t i = 0; i < tables.size(); ++i)
     if (!faults[i].empty())
-      TLog::ErrorFormat(LogTag::Default, "the design table {0} is faulty in {1}", tables[i]->Document,
-                        faults[i]);
-  TLog::InfoFormat(LogTag::Default, "Data loaded in {0:D} ms", time.ElapsedMilliseconds());
+      LoggerHelper::Error(
+          engine::Format("the design table {0} is faulty in {1}", tables[i]->Document, faults[i]));
+  LoggerHelper::Info(engine::Format("Data loaded in {0} ms", time.ElapsedMilliseconds()));
 }
 
 }  // namespace

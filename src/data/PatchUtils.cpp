@@ -6,8 +6,8 @@
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
 #include "foundation/FileUtils.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/StringUtils.h"
-#include "foundation/TLog.h"
 
 namespace game {
 
@@ -76,8 +76,7 @@ void PatchUtils::ApplyPatches(engine::FunctionRef<void(const Json& patch)> apply
     try {
       apply(Json::ParseOrEmpty(text));
     } catch (...) {
-      TLog::ErrorFormat(LogTag::Config, "The patch {0} failed: {1}", name,
-                        engine::Describe(std::current_exception()));
+      LoggerHelper::Error("The patch " + name + " failed: " + engine::Describe(std::current_exception()));
     }
   };
   for (const std::string& file : patches->Files)
@@ -103,7 +102,7 @@ void PatchUtils::PatchGameConfig(const Json& patch) {
   for (const Json& entry : patch["gameconfig"]) {
     if (!engine::FindEnum<SettingEntry>(entry.Text("type"))) continue;
     if (!GameConfig::Set(entry.Text("key"), entry))
-      TLog::ErrorFormat(LogTag::Config, "There is no setting {0}", entry.Text("key"));
+      LoggerHelper::Error("There is no setting " + entry.Text("key"));
   }
 }
 

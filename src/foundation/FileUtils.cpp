@@ -1,7 +1,6 @@
 #include "foundation/FileUtils.h"
 
 #include "data/AssetBundleManager.h"
-#include "engine/core/Console.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
@@ -46,23 +45,15 @@ std::string FileUtils::ReadTextFromCacheOrResource(const std::string& resourceNa
   return text.empty() ? ReadTextFromResource(resourceName) : text;
 }
 
-void FileUtils::CreateDirectoryIfNotExists(const std::string& directoryName) {
-  Files::MakeFolder(CachePath(directoryName));
-}
-
 bool FileUtils::WriteStringToFile(const std::string& text, const std::string& filePath) {
   if (text.empty()) return false;
   try {
     Files::Write(filePath, text);
     return true;
   } catch (const std::exception& failure) {
-    engine::Console::Log(std::string("[Util] Error in writing string to file: ") + failure.what());
+    LoggerHelper::Warning(std::string("[Util] Error in writing string to file: ") + failure.what());
     return false;
   }
-}
-
-bool FileUtils::SerializeJsonDocToFile(const std::string& resourceName, const Json& jsonDoc) {
-  return jsonDoc && WriteStringToFile(jsonDoc.Write(), CachePath(resourceName));
 }
 
 Json FileUtils::DeSerializeJsonDocFromFile(const std::string& filePath) {
@@ -81,11 +72,6 @@ Json FileUtils::DeSerializeJsonDocFromResource(const std::string& resourceName) 
   } catch (const engine::JsonError&) {
     return {};
   }
-}
-
-Json FileUtils::DeSerializeJsonDocFromCacheOrResource(const std::string& resourceName) {
-  Json document = DeSerializeJsonDocFromFile(CachePath(resourceName));
-  return document ? document : DeSerializeJsonDocFromResource(resourceName);
 }
 
 }  // namespace game

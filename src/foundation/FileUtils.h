@@ -15,16 +15,12 @@ class FileUtils {
   static const std::string& ReadTextFromExtraResource(const std::string& resourceName);
   static std::string ReadTextFromCacheOrResource(const std::string& resourceName);
 
-  // In the cache folder, with its parents.
-  static void CreateDirectoryIfNotExists(const std::string& directoryName);
   // False when the text is empty or the file can't be written; then the old one stays.
   static bool WriteStringToFile(const std::string& text, const std::string& filePath);
 
   // JSON objects. Only a damaged file throws.
-  static bool SerializeJsonDocToFile(const std::string& resourceName, const engine::Json& jsonDoc);
   static engine::Json DeSerializeJsonDocFromFile(const std::string& filePath);
   static engine::Json DeSerializeJsonDocFromResource(const std::string& resourceName);
-  static engine::Json DeSerializeJsonDocFromCacheOrResource(const std::string& resourceName);
 };
 
 }  // namespace game

@@ -1,29 +1,20 @@
 #include "foundation/GameUtils.h"
 
-#include "data/GameConfig.h"
 #include "engine/core/Format.h"
-#include "engine/core/Random.h"
 #include "engine/core/Static.h"
-#include "engine/device/services/NativeObjects.h"
 #include "engine/scene/Component.h"
 #include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
-#include "net/WWWLoader.h"
 
 namespace game {
 
 using engine::Callback;
 using engine::Component;
-using engine::Nobody;
 using engine::Routine;
 
 namespace {
 
-struct State {
-  bool IsFirstLaunch = true;
-  int UniqueId = 0;
-};
-engine::Static<State> state;
+engine::Static<int> uniqueId;
 
 Routine CallAfter(engine::Yield wait, Callback<> action) {
   co_await wait;
@@ -40,25 +31,6 @@ double SizeOf(int64_t number) {
   return std::abs(static_cast<double>(number));
 }
 
-std::string AskActivity(const std::string& method) {
-  try {
-    return std::get<std::string>(engine::NativeObjects::Get().Call(engine::NativeObjects::Activity, method));
-  } catch (const std::exception&) {
-    return "";
-  }
-}
-
-bool JoinGroup(const std::string& key) {
-  if (key.empty()) return false;
-  try {
-    return std::get<bool>(
-        engine::NativeObjects::Get().Call(engine::NativeObjects::Activity, "joinQQGroup", {key}));
-  } catch (const std::exception& failure) {
-    LoggerHelper::Error("Join in QQ Group Failed. Exception:" + engine::Describe(failure));
-    return false;
-  }
-}
-
 }  // namespace
 
 void GameUtils::DelayCall(Component* component, float seconds, Callback<> action) {
@@ -68,10 +40,6 @@ void GameUtils::DelayCall(Component* component, float seconds, Callback<> action
 void GameUtils::DelayFrameCall(Component* component, int frames, Callback<> action) {
   component->StartRoutine(frames < 1 ? CallAfter(engine::EndOfFrame(), std::move(action))
                                      : CallAfterFrames(frames, std::move(action)));
-}
-
-void GameUtils::DelayCallSceneRealTime(Component* component, float seconds, Callback<> action) {
-  component->StartRoutine(CallAfter(engine::RealSeconds(seconds), std::move(action)));
 }
 
 std::string GameUtils::HandleCountNum(int64_t number, int decimals, bool formatBillion) {
@@ -98,21 +66,8 @@ std::string GameUtils::GetFinStr(int64_t number, int count, int decimals, char u
   return engine::ToText(value, "0." + std::string(static_cast<size_t>(decimals), '#')) + unit;
 }
 
-std::string GameUtils::GetDecimalNum(int maxnum, int percent, bool rounding) {
-  if (rounding && maxnum % percent == 0) return std::to_string(maxnum / percent);
-  return engine::Format("{0:F1} ", static_cast<float>(maxnum) / static_cast<float>(percent));
-}
-
 std::string GameUtils::GetUniqueID() {
-  return std::to_string(state->UniqueId++);
-}
-
-int GameUtils::GetRandom(int max) {
-  return engine::Random::Shared().Next(max);
-}
-
-int GameUtils::GetRandom(int min, int max) {
-  return engine::Random::Shared().Next(min, max);
+  return std::to_string((*uniqueId)++);
 }
 
 std::string GameUtils::GetUnitSkin(const std::string& skinProtoId, int skinIndex) {
@@ -121,54 +76,8 @@ std::string GameUtils::GetUnitSkin(const std::string& skinProtoId, int skinIndex
   int count = static_cast<int>(row->SkinResNameList.size());
   if (skinIndex > count)
     LoggerHelper::Error("皮肤ID error || skinIndex== " + skinProtoId +
-                        "|| skinIndex = " + std::to_string(skinIndex));
+                        "|| skinIndex = " + std::to_string(skinIndex) + ": no such skin");
   return row->SkinResNameList[static_cast<size_t>(std::clamp(skinIndex, 1, count) - 1)];
-}
-
-std::string GameUtils::GetHeroSkinName(const std::string& protoId, int skinIndex) {
-  return protoId.empty() ? "" : protoId.substr(0, protoId.size() - 1) + std::to_string(skinIndex);
-}
-
-std::vector<int> GameUtils::GetSkinIDList(int star) {
-  if (star <= 3) return {1};
-  if (star <= 6) return {1, 2};
-  return {1, 2, 3};
-}
-
-std::string GameUtils::GetPPUrl() {
-  return AskActivity("getPPUrl");
-}
-
-std::string GameUtils::GetTOSUrl() {
-  return AskActivity("getTOSUrl");
-}
-
-bool GameUtils::OpenFacebookFanPage() {
-  try {
-    engine::NativeObjects::Get().Call(engine::NativeObjects::Activity, "OpenFacebookIntent");
-    return true;
-  } catch (const std::exception& failure) {
-    LoggerHelper::Error("Open Facebook Fan Page Failed. Exception:" + engine::Describe(failure));
-    return false;
-  }
-}
-
-void GameUtils::JoinQQGroup(Callback<void(bool isJoined)> done) {
-  auto join = [done](const engine::HttpRequest& request) { done(JoinGroup(request.Body())); };
-  auto joinReplacement = [done](const std::string&) {
-    JoinGroup(GameConfig::Get().QQGroup.DefaultKey);
-    done(false);
-  };
-  WWWLoader::Instance()->Load(GameConfig::Get().QQGroup.KeyAddress, {engine::Nobody, join},
-                              {engine::Nobody, joinReplacement}, 10);
-}
-
-bool GameUtils::IsGameFirstLaunch() {
-  return state->IsFirstLaunch;
-}
-
-void GameUtils::SetGameFirstLaunch(bool isFirst) {
-  state->IsFirstLaunch = isFirst;
 }
 
 }  // namespace game

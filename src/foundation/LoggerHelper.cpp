@@ -87,45 +87,43 @@ std::string StackOfInnermost(std::exception_ptr failure) {
 
 void LoggerHelper::Debug(const std::string& message, bool isShowStack, std::source_location caller) {
   if (!IsOn(LogLevel::DEBUG)) return;
-  std::string body =
-      " [DEBUG]: " + Location(isShowStack, caller) + message + " Index = " + std::to_string(debugLines++);
-  Mirror(&Console::Log, body);
-  WriteLine(body);
+  const std::string line = Location(isShowStack, caller) + message;
+  Mirror(&Console::Log, line);
+  WriteLine(" [DEBUG]: " + line + " Index = " + std::to_string(debugLines++));
 }
 
 void LoggerHelper::Info(const std::string& message, bool isShowStack, std::source_location caller) {
   if (!IsOn(LogLevel::INFO)) return;
-  std::string body = " [INFO]: " + Location(isShowStack, caller) + message;
-  Mirror(&Console::Log, body);
-  WriteLine(body);
+  const std::string line = Location(isShowStack, caller) + message;
+  Mirror(&Console::Log, line);
+  WriteLine(" [INFO]: " + line);
 }
 
 void LoggerHelper::Warning(const std::string& message, bool isShowStack, std::source_location caller) {
   if (!IsOn(LogLevel::WARNING)) return;
-  std::string body = " [WARNING]: " + Location(isShowStack, caller) + message;
-  Mirror(&Console::Warning, body);
-  WriteLine(body);
+  const std::string line = Location(isShowStack, caller) + message;
+  Mirror(&Console::Warning, line);
+  WriteLine(" [WARNING]: " + line);
 }
 
 void LoggerHelper::Error(const std::string& message, bool isShowStack) {
   if (!IsOn(LogLevel::ERROR)) return;
-  std::string body = " [ERROR]: " + message;
-  Mirror(&Console::Error, body);  // it adds the stack itself
-  WriteLine(body + "\n" + (isShowStack ? engine::CurrentStack() : ""));
+  Mirror(&Console::Error, message);  // it adds the stack itself
+  WriteLine(" [ERROR]: " + message + "\n" + (isShowStack ? engine::CurrentStack() : ""));
 }
 
 void LoggerHelper::Except(const std::exception_ptr& failure, const std::string& message) {
   if (!IsOn(LogLevel::EXCEPT)) return;
-  std::string body = " [EXCEPT]: " + (message.empty() ? "" : message + "\n");
+  std::string text = message.empty() ? "" : message + "\n";
   try {
     std::rethrow_exception(failure);
   } catch (const std::exception& e) {
-    body += e.what();
+    text += e.what();
   } catch (...) {
-    body += "unknown exception";
+    text += "unknown exception";
   }
-  Mirror(&Console::Error, body);
-  WriteLine(body + StackOfInnermost(failure));
+  Mirror(&Console::Error, text);
+  WriteLine(" [EXCEPT]: " + text + StackOfInnermost(failure));
 }
 
 void LoggerHelper::ProcessExceptionReport(const std::string& message, const std::string& stack,

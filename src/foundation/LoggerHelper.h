@@ -14,7 +14,9 @@ constexpr LogLevel operator|(LogLevel a, LogLevel b) {
   return static_cast<LogLevel>(static_cast<int>(a) | static_cast<int>(b));
 }
 
-// The log file of the day, in the folder "log" of the player's files. From any thread.
+// The log of the game: what new code writes to. Each line shows on the console, and stays for a week in the
+// folder "log" of the player's files. From any thread. What the engine writes to its console comes here, too,
+// and a mistake in content, which would be found again and again, is told there by engine::Console::Mistake.
 class LoggerHelper {
  public:
   // With `isShowStack` a line tells where it comes from: the calling method, or for errors the whole stack.

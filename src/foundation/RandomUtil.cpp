@@ -20,8 +20,4 @@ float RandomUtil::Next(float min, float max) {
   return static_cast<float>(min + NextDouble() * (static_cast<double>(max) - min));
 }
 
-float RandomUtil::RangeNormalized(float min, float max) {
-  return min + (max - min) * static_cast<float>(NextDouble() * NextDouble());
-}
-
 }  // namespace game

@@ -17,8 +17,6 @@ class RandomUtil {
   static int Next(int min, int max);
   static float Next(float min, float max);
   static float Range(float min, float max) { return Next(min, max); }
-  // Leans towards min: on average a quarter of the way.
-  static float RangeNormalized(float min, float max);
 
   // See engine::Random::Pick.
   template <class List>
@@ -28,13 +26,6 @@ class RandomUtil {
   template <class List>
   static auto RandomValue(const List& list, const std::vector<float>& weights) {
     return engine::Random::Shared().Pick(list, weights);
-  }
-  // False when there is none.
-  template <class T>
-  static bool RemoveRandom(std::vector<T>& list) {
-    if (list.empty()) return false;
-    list.erase(list.begin() + Next(static_cast<int>(list.size())));
-    return true;
   }
 };
 

@@ -14,11 +14,6 @@ namespace {
 
 engine::Ref<Camera> parallaxCamera;
 
-float DistanceInView(Vector3 from, Vector3 to) {
-  Camera* camera = ScreenUtils::ParallaxCamera();
-  return camera ? glm::distance(camera->ViewportToWorld(from), camera->ViewportToWorld(to)) : 0;
-}
-
 }  // namespace
 
 Camera* ScreenUtils::ParallaxCamera() {
@@ -44,14 +39,6 @@ void ScreenUtils::WorldToUIPosition(SceneObject* target, Vector3 worldPosition, 
   target->SetPosition(uiCamera.ViewportToWorld(worldCamera.WorldToViewport(worldPosition)));
   Vector3 local = target->LocalPosition();
   target->SetLocalPosition({local.x, local.y, 0});
-}
-
-float ScreenUtils::GetScreenWidth() {
-  return DistanceInView({0, 0.5f, 0}, {1, 0.5f, 0});
-}
-
-float ScreenUtils::GetScreenHeight() {
-  return DistanceInView({0.5f, 0, 0}, {0.5f, 1, 0});
 }
 
 float ScreenUtils::GetCenterX() {

@@ -25,9 +25,6 @@ class ScreenUtils {
   static void WorldToUIPosition(engine::SceneObject* target, engine::Vector3 worldPosition,
                                 const engine::Camera& worldCamera, const engine::Camera& uiCamera);
 
-  // What the battle's camera shows, in world units.
-  static float GetScreenWidth();
-  static float GetScreenHeight();
   static float GetCenterX();
 };
 

@@ -27,20 +27,6 @@ bool StringUtils::AnyMatching(const std::vector<std::string>& a, const std::vect
   return std::any_of(a.begin(), a.end(), [&](const std::string& text) { return AnyMatching(b, text, true); });
 }
 
-std::vector<std::string> StringUtils::ParseCsvLine(std::string_view line) {
-  std::vector<std::string> fields;
-  bool isQuoted = false;
-  size_t start = 0;
-  for (size_t i = 0; i < line.size(); ++i) {
-    if (line[i] == '"') isQuoted = !isQuoted;
-    if (line[i] != ',' || isQuoted) continue;
-    fields.push_back(engine::Trim(line.substr(start, i - start)));
-    start = i + 1;
-  }
-  if (start < line.size()) fields.push_back(engine::Trim(line.substr(start)));
-  return fields;
-}
-
 std::vector<std::string> StringUtils::ContentLines(std::string_view text) {
   std::vector<std::string> lines;
   for (const std::string& piece : engine::Split(text, "\n")) {
@@ -48,14 +34,6 @@ std::vector<std::string> StringUtils::ContentLines(std::string_view text) {
     if (!line.empty() && line[0] != '#') lines.push_back(std::move(line));
   }
   return lines;
-}
-
-int StringUtils::Crunch(std::string_view text) {
-  uint32_t sum = 0;
-  for (char32_t character : engine::CodePoints(text))
-    sum += character < 0x10000 ? character
-                               : 0xD800 + ((character - 0x10000) >> 10) + 0xDC00 + (character & 0x3FF);
-  return static_cast<int>(sum);
 }
 
 }  // namespace game

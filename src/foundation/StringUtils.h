@@ -17,14 +17,8 @@ class StringUtils {
   static bool AnyMatching(const std::vector<std::string>& texts, std::string_view text, bool caseSensitive);
   static bool AnyMatching(const std::vector<std::string>& a, const std::vector<std::string>& b);
 
-  // Commas inside quotes don't part the fields; the quotes stay.
-  static std::vector<std::string> ParseCsvLine(std::string_view line);
-
   // Without white space around them, empty ones, and comments: lines that start with "#".
   static std::vector<std::string> ContentLines(std::string_view text);
-
-  // A cheap check sum: that of the text's UTF-16 units.
-  static int Crunch(std::string_view text);
 };
 
 }  // namespace game

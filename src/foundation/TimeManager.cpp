@@ -4,6 +4,8 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Static.h"
+#include "foundation/EventManager.h"
+#include "foundation/Events.h"
 #include "foundation/LoggerHelper.h"
 
 namespace game {
@@ -41,6 +43,11 @@ struct TimeScales {
 };
 engine::Static<TimeScales> scales;
 
+struct Pause {
+  engine::Pin<engine::Counted> Requester = engine::Make<engine::Counted>();
+};
+engine::Static<Pause> pause;
+
 int Milliseconds(double nanoseconds) {
   return engine::TruncateToInt(nanoseconds / 1e6);
 }
@@ -72,6 +79,22 @@ bool TimeManager::HasTimeScaleRequest(const engine::Counted* requester) {
 float TimeManager::RequestedTimeScale(const engine::Counted* requester) {
   auto request = scales->Find(requester);
   return request == scales->Requests.end() ? 1 : request->Factor;
+}
+
+void TimeManager::PauseGame() {
+  if (IsGamePaused()) return;
+  RequestTimeScale(pause->Requester.Get(), 0);
+  EventManager::QueueEvent(GamePausedEvent{});
+}
+
+void TimeManager::ResumeGame() {
+  if (!IsGamePaused()) return;
+  RemoveTimeScale(pause->Requester.Get());
+  EventManager::QueueEvent(GameResumedEvent{});
+}
+
+bool TimeManager::IsGamePaused() {
+  return HasTimeScaleRequest(pause->Requester.Get());
 }
 
 engine::Event<float>& TimeManager::OnTimeScaleChanged() {

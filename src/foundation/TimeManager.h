@@ -5,8 +5,8 @@
 
 namespace game {
 
-// Calls listeners at fixed intervals of game time, and owns the game's time scale: the product of the factors
-// that its requesters ask for.
+// How fast the game runs, and whether it stands still: new code asks here. The time scale is the product of
+// the factors that its requesters ask for. Also calls listeners at fixed intervals of game time.
 class TimeManager final : public Singleton<TimeManager> {
  public:
   // Gets the elapsed game time and the real time since the start, both in milliseconds.
@@ -27,6 +27,10 @@ class TimeManager final : public Singleton<TimeManager> {
   static bool HasTimeScaleRequest(const engine::Counted* requester);
   // 1 without a request.
   static float RequestedTimeScale(const engine::Counted* requester);
+  // The game stands still until ResumeGame. Tells GamePausedEvent and GameResumedEvent.
+  static void PauseGame();
+  static void ResumeGame();
+  static bool IsGamePaused();
   // Told the new time scale.
   static engine::Event<float>& OnTimeScaleChanged();
 

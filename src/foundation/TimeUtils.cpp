@@ -12,8 +12,6 @@ using engine::TimeSpan;
 
 namespace {
 
-constexpr int64_t MillisecondsPerDay = 86'400'000;
-
 // The server's stamp, and what the monotonic clock showed when it came: a change of the device's clock does
 // not matter then.
 struct ServerClock {
@@ -51,15 +49,7 @@ bool TimeUtils::HasServerTime() {
   return serverClock->Stamp > 0;
 }
 
-int TimeUtils::GetTimeStampMS(bool isreal) {
-  return engine::TruncateToInt(1000 * (isreal ? engine::Clock::RealTime() : engine::Clock::GameTime()));
-}
-
 // --- Stamps and dates ---
-
-int64_t TimeUtils::GetTimestampMS(const DateTime& date) {
-  return date.UnixMilliseconds();
-}
 
 DateTime TimeUtils::GetDateTimeByStamp(int64_t stamp) {
   return DateTime::FromUnixMilliseconds(stamp);
@@ -67,10 +57,6 @@ DateTime TimeUtils::GetDateTimeByStamp(int64_t stamp) {
 
 DateTime TimeUtils::TurnToLocalTime(double stamp) {
   return DateTime::FromUnixSeconds(0).AddMilliseconds(stamp).ToLocal();
-}
-
-int64_t TimeUtils::GetUnixTimeInt(const DateTime& localDate) {
-  return (localDate - DateTime::FromUnixSeconds(0).ToLocal()).Ticks() / TimeSpan::TicksPerSecond;
 }
 
 int64_t TimeUtils::GetServerTimeStamp(int days, bool zero) {
@@ -82,23 +68,10 @@ bool TimeUtils::IsOneDay(int64_t stamp) {
   return GetDateTimeByStamp(stamp).Date() == GetServerDateTime().Date();
 }
 
-int TimeUtils::GetSubDays(const DateTime& start, const DateTime& end) {
-  return std::abs((end - start).Days());
-}
-
 // --- Time left ---
 
 int64_t TimeUtils::GetLeftTimeFromServer(int64_t stamp) {
   return stamp - GetServerTimeMS();
-}
-
-int TimeUtils::GetLeftTime(int64_t lastSynTime, int totalLeftTime) {
-  return static_cast<int>(std::max<int64_t>(0, lastSynTime + totalLeftTime - GetTime()));
-}
-
-int TimeUtils::GetCostByTime(int totalCost, int totalTime, int leftTime) {
-  float hours = std::ceil(static_cast<float>(leftTime) / 3600);
-  return engine::CeilToInt(hours / static_cast<float>(totalTime) * static_cast<float>(totalCost));
 }
 
 // --- Texts ---
@@ -107,26 +80,12 @@ std::string TimeUtils::GetTimeByStamp(int64_t stamp, std::string_view format) {
   return GetDateTimeByStamp(stamp).ToText(format);
 }
 
-std::string TimeUtils::GetTimeByStampYY(int64_t stamp) {
-  return GetTimeByStamp(stamp, "MM/dd HH:mm:ss");
-}
-
 std::string TimeUtils::FormatTime(int seconds) {
   return engine::Format("{0:00}:{1:00}:{2:00}", seconds / 3600, seconds % 3600 / 60, seconds % 60);
 }
 
-std::string TimeUtils::FormatTimeMS(int64_t milliseconds) {
-  return FormatTime(engine::TruncateToInt(static_cast<double>(milliseconds) / 1000));
-}
-
 std::string TimeUtils::FormatShotTime(int seconds) {
   return engine::Format("{0:00}:{1:00}", seconds / 60, seconds % 60);
-}
-
-std::string TimeUtils::GetCountDownTime(int64_t milliseconds) {
-  int64_t seconds = milliseconds % MillisecondsPerDay / 1000;
-  return engine::Format("{0}d:{1}h:{2}m", milliseconds / MillisecondsPerDay, seconds / 3600,
-                        seconds % 3600 / 60);
 }
 
 }  // namespace game

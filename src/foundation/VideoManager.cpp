@@ -65,14 +65,14 @@ void VideoManager::OnUpdate() {
 
 void VideoManager::PlayVideo(const std::string& videoName, Callback<> complete) {
   MovieClip* clip = GetVideoClip(videoName);
-  if (!clip) LoggerHelper::Error("videoName:动画文件不存在");
+  if (!clip) LoggerHelper::Error("videoName:动画文件不存在: there is no film " + videoName);
   Show({clip}, Skipping::ByKey, std::move(complete));
 }
 
 void VideoManager::PlayMainStoryMovie(int chapterID, Callback<> complete) {
   std::string name = "Chapter" + std::to_string(chapterID);
   MovieClip* clip = GetVideoClip(name);
-  if (!clip) LoggerHelper::Error(name + "动画文件不存在");
+  if (!clip) LoggerHelper::Error(name + "动画文件不存在: there is no such film");
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PLAYER_MOVIE, chapterID);
   Show({clip}, Skipping::ByPanel, {this, [this, complete] {
                                      SwitchMusicOnForNewPlayer();

@@ -76,7 +76,9 @@ void HeroData::Update(const ::Hero& card) {
   WearEquipConfigId = card.equipconfigid();
   WearSkin = SkinOrFirst(card.wearskin());
   if (WearSkin < card.wearskin())
-    LoggerHelper::Error(HeroId + " 服务器存储的ID 在本地的皮肤表内找不到 使用默认的ID==1的皮肤");
+    LoggerHelper::Error(HeroId +
+                        " 服务器存储的ID 在本地的皮肤表内找不到 使用默认的ID==1的皮肤: the table lacks the "
+                        "skin, so it wears the first");
 }
 
 std::shared_ptr<HeroData> HeroData::CreateALocalHeroDataByConfigId(LocalHero hero) {

@@ -17,7 +17,8 @@ std::shared_ptr<ItemData> ItemData::BuildAItemData(const ::Item& item) {
 
 ItemData::ItemData(int itemId, int64_t count, int64_t uuid)
     : UniqueData(BaseType::Item, itemId, uuid), Count(count), Proto(&ItemDatas[itemId]) {
-  if (Proto->Id == 0) LoggerHelper::Error("无法找到configId为--" + std::to_string(itemId) + "的物品");
+  if (Proto->Id == 0)
+    LoggerHelper::Error("无法找到configId为--" + std::to_string(itemId) + "的物品: there is no such item");
 }
 
 }  // namespace game

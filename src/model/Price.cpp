@@ -2,39 +2,31 @@
 
 #include "data/CostPrototype.h"
 #include "engine/text/Language.h"
-#include "features/shop/NewShopDialog.h"
 #include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
-#include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
-#include "ui/TipManagerDialog.h"
 
 namespace game {
 
 namespace {
 
 // Filled while the program starts.
-std::vector<PurchaseOffer::Open>& Offers() {
-  static std::vector<PurchaseOffer::Open> offers;
+std::vector<std::pair<PurchaseOffer::Open, WhenShort>>& Offers() {
+  static std::vector<std::pair<PurchaseOffer::Open, WhenShort>> offers;
   return offers;
-}
-
-void OfferShop() {
-  DialogManager::PopDialog<TipManagerDialog>()->Show(
-      MessageBoxShowBtnType::GO, "key UI/Tips/Diamond",
-      {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(0); }});
 }
 
 }  // namespace
 
-PurchaseOffer::PurchaseOffer(Open open) {
-  Offers().push_back(open);
+PurchaseOffer::PurchaseOffer(Open open, WhenShort needs) {
+  Offers().emplace_back(open, needs);
 }
 
-bool PurchaseOffer::Make(const Price& missing) {
-  return std::ranges::any_of(Offers(), [&](Open open) { return open(missing); });
+bool PurchaseOffer::Make(const Price& missing, WhenShort whenShort) {
+  return std::ranges::any_of(
+      Offers(), [&](const auto& offer) { return offer.second <= whenShort && offer.first(missing); });
 }
 
 Price::Price(const std::vector<int>& triple) {
@@ -71,12 +63,9 @@ bool Price::CanPay(WhenShort whenShort) const {
                          (Kind == ERewardType::ResourceType && IsCurrency(static_cast<PlayerDataKey>(Id)));
   if (isPayable && Owned() >= Amount) return true;
   if (whenShort == WhenShort::Silent) return false;
-  if (PurchaseOffer::Make(*this)) return false;
+  if (PurchaseOffer::Make(*this, whenShort)) return false;
   const std::string name = Name();
-  const bool isInShop = Kind == ERewardType::ResourceType && Id == static_cast<int>(PlayerDataKey::Diamond);
-  if (whenShort == WhenShort::OfferShop && isInShop)
-    OfferShop();
-  else if (name.empty())
+  if (name.empty())
     TipDialog::Refuse("Error/3");
   else
     TipDialog::Refuse("UI/Common/ResNotEnough", {{"Value", name}});

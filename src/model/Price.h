@@ -47,10 +47,11 @@ class PurchaseOffer {
  public:
   // Answers false when it has nothing of the kind.
   using Open = bool (*)(const Price& price);
-  explicit PurchaseOffer(Open open);
+  // With OfferShop, only for those who ask for the way to the shop.
+  explicit PurchaseOffer(Open open, WhenShort needs = WhenShort::Tell);
 
   // Opens the window that sells it. False when there is none.
-  static bool Make(const Price& missing);
+  static bool Make(const Price& missing, WhenShort whenShort = WhenShort::Tell);
   PurchaseOffer(const PurchaseOffer&) = delete;
 };
 

@@ -2,8 +2,8 @@
 
 #include "battle/sim/ArmyPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "engine/core/Console.h"
 #include "foundation/EventManager.h"
+#include "foundation/LoggerHelper.h"
 #include "model/KeptOnDevice.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -210,8 +210,8 @@ UnitInventory UnitInventory::FromJson(const engine::Json& json) {
     Card card = saved.IsObject() ? UnitInventoryItem::FromJson(saved) : nullptr;
     if (!card) continue;
     if (const UnitPrototype* row = card->m_Prototype; row->BaseUnitId() != unit) {
-      engine::Console::Error("Inventory item has invalid data: key = " + unit + ", prototype = " + row->Id +
-                             ". Fixing now...");
+      LoggerHelper::Error("Inventory item has invalid data: key = " + unit + ", prototype = " + row->Id +
+                          ". Fixing now...");
       card->m_Prototype = FindUnitPrototype(Units.Find(unit), row->Rarity);
     }
     if (card->m_Prototype) inventory.m_Inventory.Set(unit, card);

@@ -37,7 +37,7 @@ void CommandManager::Send(Underway& underway) {
     return;
   }
   if (!underway.IsWaiting)
-    LoggerHelper::Info("<color=green>Send</color> msg,cmd: <color=green>" + command.CmdName() + "</color>");
+    LoggerHelper::Info((underway.WasCut ? "Resend command name: " : "Send msg,cmd: ") + command.CmdName());
 }
 
 bool CommandManager::HandleResponse(const std::string& name, const ::Response& response) {
@@ -92,7 +92,6 @@ void CommandManager::TryToResendCmd(Underway& underway) {
   underway.LastResendTime = now;
   --underway.ResendTimes;
   Send(underway);
-  LoggerHelper::Info("Resend command name: " + name);
 }
 
 void CommandManager::GiveUpLate(double seconds) {

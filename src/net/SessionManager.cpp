@@ -64,7 +64,7 @@ void SessionManager::FinishStart() {
 }
 
 void SessionManager::HandleResponse(const std::string& name, std::string_view bytes) {
-  LoggerHelper::Info("<color=green>Receive</color> msg,cmd: <color=green>" + name + "</color>");
+  LoggerHelper::Info("Receive msg,cmd: " + name);
   if (PushBase::Handle(name, bytes)) return;
   CommandManager::Instance()->HandleResponse(name, ReadMessage<::Response>(bytes));
 }

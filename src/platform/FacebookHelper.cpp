@@ -57,10 +57,6 @@ void FacebookHelper::Login(Callback<void(const std::string& token)> done) {
                               }});
 }
 
-void FacebookHelper::Logout() {
-  if (FacebookOpen()) SocialNetwork::Get().LogOut();
-}
-
 void FacebookHelper::ShareLink(const std::string& photoAddress, const std::string& title,
                                const std::string& text, Callback<void(bool isShared)> done) {
   auto share = [=] {

@@ -18,7 +18,6 @@ class FacebookHelper {
 
   // Hears a token that proves who the player is there; an empty one when he is not signed in.
   static void Login(engine::Callback<void(const std::string& token)> done);
-  static void Logout();
   // Where to get the game, with a picture. Signs the player in first.
   static void ShareLink(const std::string& photoAddress, const std::string& title, const std::string& text,
                         engine::Callback<void(bool isShared)> done);

@@ -10,9 +10,10 @@ namespace game {
 
 enum class LocKey : int;
 
-// Texts that older screens ask for. "${amount}" in a text shows the token of that name, which the caller sets
-// just before: I18NManager::SetToken("amount", "5"). They lie among the others that engine::Language finds; a
-// locale document may come with newer ones.
+// Texts with tokens, as older screens ask for them; new code takes engine::Language, and a Localizer in a
+// template. "${amount}" in a text shows the token of that name, which the caller sets just before:
+// I18NManager::SetToken("amount", "5"). They lie among the others that engine::Language finds; a locale
+// document may come with newer ones.
 class I18NManager {
  public:
   // Reads the texts and the names of the fonts from a locale document. An empty one is logged.

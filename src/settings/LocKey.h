@@ -4,7 +4,7 @@
 
 namespace game {
 
-// The keys of the older texts: see I18NManager.
+// The keys of the older texts: see I18NManager. New texts need none.
 ENUM(
     LocKey, ABILITY_DESC_INVADERS_HE_OVERSEER, ABILITY_DESC_INVADERS_HE_VOIDLORD,
     ABILITY_DESC_INVADERS_MD_ASSASSINBUG, ABILITY_DESC_INVADERS_MD_GUARDIAN, ABILITY_DESC_INVADERS_MD_GUNTOAD,

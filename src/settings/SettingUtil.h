@@ -21,11 +21,7 @@ class SettingUtil {
 
   // --- By key ---
   static int GetPlayerInt(K key) { return Int(Player({key})); }
-  static float GetPlayerFloat(K key) { return Float(Player({key})); }
-  static std::string GetPlayerString(K key) { return Text(Player({key})); }
   static void SetPlayerInt(K key, int value) { Set(Player({key}), value); }
-  static void SetPlayerFloat(K key, float value) { Set(Player({key}), value); }
-  static void SetPlayerString(K key, const std::string& value) { Set(Player({key}), value); }
   // One value for each gift, or kind of gift.
   static int GetPlayerInt(K key, int id) { return Int(Player({key, "_", id, "_INT"})); }
   static void SetPlayerInt(K key, int value, int id) { Set(Player({key, "_", id, "_INT"}), value); }
@@ -76,12 +72,6 @@ class SettingUtil {
 
   // --- Heroes and cards ---
   static std::string GetPlayerAvatarHeroUUId() { return Text(Player({K::PlayerAvatarUUid}), "0"); }
-  static void SetPlayerAvatarHeroUUId(const std::string& value) { Set(Player({K::PlayerAvatarUUid}), value); }
-  // 0 while the player has not looked at it.
-  static int GetNewAddHero(const std::string& heroId) { return Int(Player({K::NewAddHero, heroId}), 1); }
-  static void SetNewAddHero(const std::string& heroId, int value) {
-    Set(Player({K::NewAddHero, heroId}), value);
-  }
   static int GetFisrtNewAddHero(const std::string& heroId) {
     return Int(Player({K::FirstNewAddHero, heroId}), 1);
   }
@@ -95,8 +85,6 @@ class SettingUtil {
   static void SetNewLevelUp(const std::string& heroId, int value) {
     Set(Player({K::NewLevelUp, heroId}), value);
   }
-  static bool GetEditSquadSelectHigh() { return Flag(Player({K::EditSquadSelectHigh}), true); }
-  static void SetEditSquadSelectHigh(bool value) { Set(Player({K::EditSquadSelectHigh}), value); }
 
   // --- Seen once, and red points ---
   static int GetUnLockFunctionPlayTween(engine::FormatValue functionType) {
@@ -121,10 +109,7 @@ class SettingUtil {
   static void SetTriggerTask(bool value) { Set(Player({K::HasTriggerTask}), value); }
   static int GetPlayerTowerMovie() { return Int(Player({K::PlayerTowerMovie})); }
   static void SetPlayerTowerMovie(int value) { Set(Player({K::PlayerTowerMovie}), value); }
-  static int GetIosIDFAState() { return Int(Player({K::IosIDFA})); }
   static void SetIosIDFAState(int value) { Set(Player({K::IosIDFA}), value); }
-  static int GetGuildPvpFormationIndex() { return Int(Player({K::GuildPvpFormationIndex})); }
-  static void SetGuildPvpFormationIndex(int value) { Set(Player({K::GuildPvpFormationIndex}), value); }
 
   // --- Friends and chat ---
   static bool GetNewFriends() { return Flag(Player({K::NewFriends})); }
@@ -205,25 +190,7 @@ class SettingUtil {
   static void SetRougeLikeSetRewardIdByNpcIdAndIndex(int npcId, int index, int rewardType, int rewardId,
                                                      int rewardCount);
 
-  // --- Kept from earlier versions ---
-  static std::string GetBattleHero(int index) { return Text(Player({K::BattleHero, index})); }
-  static void SetBattleHero(int index, const std::string& value) {
-    Set(Player({K::BattleHero, index}), value);
-  }
-  static std::string GetFirstReplenish() { return Text(Player({K::FirstReplenish}), "False"); }
-  static void SetFirstReplenish(const std::string& value) { Set(Player({K::FirstReplenish}), value); }
-  static std::string GetFirstHasGoldKey() { return Text(Player({K::FirstHasGoldKey}), "False"); }
-  static void SetFirstHasGoldKey(const std::string& value) { Set(Player({K::FirstHasGoldKey}), value); }
-  static std::string GetFirstBattleEnemy(const std::string& enemyId) {
-    return Text(Player({K::FirstBattleEnemy, enemyId}));
-  }
-  static void SetFirstBattleEnemy(const std::string& enemyId, const std::string& value) {
-    Set(Player({K::FirstBattleEnemy, enemyId}), value);
-  }
-  static int GetFirstOpenSuperUpgrade() { return Int(Player({K::FirstOpenSuperUpgradeMenu})); }
-  static void SetFirstOpenSuperUpgrade(int value) { Set(Player({K::FirstOpenSuperUpgradeMenu}), value); }
-
- private:
+ protected:
   friend class SavedFormation;
 
   // The key of an entry; "" is none, which reads as absent and is not written.

@@ -16,7 +16,6 @@
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
-#include "settings/LocKey.h"
 #include "startup/GameLauncher.h"
 #include "startup/update/VersionManager.h"
 #include "ui/ScreenNews.h"
@@ -69,7 +68,7 @@ engine::Routine TitleScreenView::Appear() {
 engine::Routine TitleScreenView::Launch() {
   engine::RoutineHandle lobby = StartRoutine(PrepareLobby());  // while the server answers
   co_await GameLauncher::Launch(Host()->Parent());
-  Status->SetTerm(engine::NameOf(LocKey::UI_LOAD_STAGE_TITLE));
+  Status->SetTerm("UI_LOAD_STAGE_TITLE");
   if (!IsInFirstBattle()) {
     Loading->SetActive(true);
     co_await lobby;

@@ -2,10 +2,10 @@
 
 #include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
-#include "engine/core/Console.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
 #include "foundation/GameUtils.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/TransformExtensions.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/AbstractUIView.h"
@@ -56,7 +56,7 @@ engine::SceneObject* DialogManager::FindTemplate(const std::string& className) {
 AbstractDialog* DialogManager::Create(const std::string& className, const std::string& id) {
   engine::SceneObject* original = FindTemplate(className);
   if (!original) {
-    engine::Console::Error("dialog is null: there is no template \"" + className + "\"");
+    LoggerHelper::Error("dialog is null: there is no template \"" + className + "\"");
     return nullptr;
   }
   engine::SceneObject* copy = engine::Instantiate(original, DialogRoot);

@@ -152,7 +152,7 @@ void GameStateManager::Switch(AbstractGameState* next, GameStateTransitionOption
   }
   // Without a view the game stays on the old screen.
   if (!next->FindViewTemplate()) {
-    engine::Console::Error("There is no view " + next->ViewTemplateName());
+    LoggerHelper::Error("There is no view " + next->ViewTemplateName());
     Destroy(next);
     return;
   }

@@ -8,8 +8,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Listener.h"
 #include "engine/ui/UICamera.h"
-#include "foundation/OriginalTimeUtils.h"
 #include "foundation/ScreenUtils.h"
+#include "foundation/TimeManager.h"
 #include "ui/AlignWithTarget.h"
 #include "ui/TooltipWidget.h"
 
@@ -109,7 +109,7 @@ void GlassPaneManager::PopState(const engine::Pin<IPausable>& pausable) {
 void GlassPaneManager::Interrupt(ManagerState& state) {
   if (state.Pausable) state.Pausable->SetPaused(true);
   SetObjectsActive(state, false);
-  state.WasGamePaused = OriginalTimeUtils::Paused();
+  state.WasGamePaused = TimeManager::IsGamePaused();
 }
 
 void GlassPaneManager::Resume(ManagerState& state) {
@@ -117,8 +117,8 @@ void GlassPaneManager::Resume(ManagerState& state) {
   // A script finds the game as it left it. Without one, a pause that has ended meanwhile stays ended: the
   // player has left a paused battle.
   std::optional<bool> wasPaused = std::exchange(state.WasGamePaused, {});
-  if (wasPaused == false) OriginalTimeUtils::Resume();
-  if (wasPaused == true && state.Pausable) OriginalTimeUtils::Pause();
+  if (wasPaused == false) TimeManager::ResumeGame();
+  if (wasPaused == true && state.Pausable) TimeManager::PauseGame();
   if (state.Pausable) state.Pausable->SetPaused(false);
 }
 

@@ -143,12 +143,12 @@ void RewardDialog::OnUpdate() {
   int landed = CountLanded(m_Seconds);
   const bool isCounting = m_Seconds >= AllLandedSeconds();
   m_Seconds += engine::Clock::RealFrameTime();
-  // A tap shows everything at once, and does nothing else.
+  // A tap shows everything at once. While something is still to land, it does nothing else.
   bool isTapped =
       std::ranges::count(engine::Input::Touches(), engine::TouchPhase::Began, &engine::Touch::Phase);
   if (isTapped) {
     m_Seconds = RevealSeconds();
-    engine::ui::TouchRouter::Get().Current()->CanClick = false;
+    if (!isCounting) engine::ui::TouchRouter::Get().Current()->CanClick = false;
   }
   if (CountLanded(m_Seconds) > landed) engine::PlaySound("reward.lands");
   const bool hasNumbers = std::ranges::any_of(m_Rewards, [](const RewardData& r) { return r.Count > 1; });

@@ -5,6 +5,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
+#include "startup/StartBox.h"
 #include "ui/MessageDialog.h"
 #include "ui/RewardDialog.h"
 #include "ui/TipDialog.h"
@@ -33,6 +34,9 @@ const DialogSample<TipManagerDialog> question([](TipManagerDialog& dialog) {
   dialog.Show(MessageBoxShowBtnType::TWO, "UI/ExitGame");
 });
 
+const DialogSample<StartBox> start([](StartBox& box) {
+  box.StartRoutine(StartBox::Ask(StartProblem::Maintenance));
+});
 const DialogSample<MessageDialog> message([](MessageDialog& dialog) {
   dialog.SetData(SystemTipType::CheckVersion, "1.1.0");
 });

@@ -36,15 +36,6 @@ std::string AiUtils::GetUnitIdWithoutRarity(const std::string& id) {
   return "";
 }
 
-bool AiUtils::HasAiHint(const UnitPrototype& row, const std::string& hint) {
-  return std::find(row.AiHints.begin(), row.AiHints.end(), hint) != row.AiHints.end();
-}
-
-bool AiUtils::ContainsMapwideDamageUnits(const Units& units) {
-  return std::any_of(units.begin(), units.end(),
-                     [](const UnitInstance* unit) { return HasAiHint(*unit->Prototype, "mapwide"); });
-}
-
 float AiUtils::GetTotalHealthOfUnits(const Units& units, bool includeTower) {
   float sum = 0;
   for (const UnitInstance* unit : units)
@@ -54,14 +45,6 @@ float AiUtils::GetTotalHealthOfUnits(const Units& units, bool includeTower) {
 
 float AiUtils::GetTotalDamageOfUnits(const Units& units) {
   return SumOf(units, [](const UnitInstance& unit) { return unit.Damage(); });
-}
-
-float AiUtils::GetTotalManaCostOfUnits(const Units& units) {
-  return SumOf(units, CostOf);
-}
-
-float AiUtils::GetTotalManaCostFromRemainingHealthOfUnits(const Units& units) {
-  return SumOf(units, [](const UnitInstance& unit) { return PartOfLife(unit, unit.Life()) * CostOf(unit); });
 }
 
 float AiUtils::EstimateDamageToUnit(const UnitInstance& unit, float damage) {
@@ -75,28 +58,6 @@ float AiUtils::GetManaImpactFromDamage(const Units& units, float damage) {
     sum += PartOfLife(*unit, EstimateDamageToUnit(*unit, damage)) * CostOf(*unit) *
            (unit->Prototype->UnitType == UnitType::Hero ? 2 : 1);
   return sum;
-}
-
-bool AiUtils::IsTowerInDanger(const ArmyInstance& army) {
-  if (army.Units().size() < 2) return true;
-  if (army.OppositeArmy()->Units().size() <= 1) return false;
-  const UnitInstance *attacker = nullptr, *guard = nullptr;
-  float direction = army.Flip ? -1 : 1;
-  auto isNearer = [direction](const UnitInstance* unit, const UnitInstance* other) {
-    return !other || unit->PositionX() * direction < other->PositionX() * direction;
-  };
-  auto counts = [](const UnitInstance& unit) {
-    return unit.View() && !IsTower(unit) && !HasAiHint(*unit.Prototype, "mapwide");
-  };
-  for (UnitInstance* unit : army.OppositeArmy()->FindUnits(counts))
-    if (isNearer(unit, attacker)) attacker = unit;
-  for (UnitInstance* unit : army.FindUnits(counts))
-    if (unit->Prototype->UnitRole == UnitRole::Tank && isNearer(unit, guard)) guard = unit;
-  return attacker && (!guard || isNearer(attacker, guard));
-}
-
-bool AiUtils::IsArmyControlledByAI(const ArmyInstance& army) {
-  return army.Ai && army.Ai->FSM && army.Ai->FSM->IsActiveSelf();
 }
 
 float AiUtils::GetTowerTargetX(const ArmyInstance& army) {

@@ -11,21 +11,14 @@ class AiUtils {
 
   // "archer_03" is an "archer"; "" for an id without a number.
   static std::string GetUnitIdWithoutRarity(const std::string& id);
-  static bool HasAiHint(const UnitPrototype& row, const std::string& hint);
-  static bool ContainsMapwideDamageUnits(const Units& units);
 
   static float GetTotalHealthOfUnits(const Units& units, bool includeTower);
   static float GetTotalDamageOfUnits(const Units& units);  // without towers, like the next ones
-  static float GetTotalManaCostOfUnits(const Units& units);
-  static float GetTotalManaCostFromRemainingHealthOfUnits(const Units& units);
   // What so much damage would cost the enemy: the mana price of the units, for the part of their life that it
   // takes.
   static float GetManaImpactFromDamage(const Units& units, float damage);
   static float EstimateDamageToUnit(const UnitInstance& unit, float damage);
 
-  // Its front line is broken, or it has none.
-  static bool IsTowerInDanger(const ArmyInstance& army);
-  static bool IsArmyControlledByAI(const ArmyInstance& army);
   // Where the ability of its tower does most: in the middle of the enemy's units.
   static float GetTowerTargetX(const ArmyInstance& army);
 };

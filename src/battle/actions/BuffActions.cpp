@@ -5,8 +5,8 @@
 #include "battle/sim/unit/AbilityUtils.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
-#include "engine/core/Console.h"
 #include "engine/scene/Battle.h"
+#include "foundation/LoggerHelper.h"
 
 // What abilities put on units, and take from them.
 namespace game {
@@ -73,7 +73,7 @@ class ApplyDotEffect : public AbstractAbilityAction {
          MAYBE(CustomFsmTemplate))
 
   void OnEnter() override {
-    if (Duration <= 0) engine::Console::Error("Duration is Zero !!!");
+    if (Duration <= 0) LoggerHelper::Error("Duration is Zero !!!");
     const ActiveBuff* original =
         CustomFsmTemplate ? CustomFsmTemplate.Get() : ActiveBuffUtils::FindTemplate("Dot_Template");
     if (Duration > 0)

@@ -5,7 +5,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Battle.h"
-#include "foundation/TLog.h"
+#include "foundation/LoggerHelper.h"
 
 // How far it is, and places on the road.
 namespace game {
@@ -111,7 +111,7 @@ class LockAreaToPlayableArea : public AbstractUnitAction {
       Left = std::max(Left.Get(), min);
       Right = std::min(Right.Get(), max);
     } else if (Right - Left > max - min) {
-      TLog::WarningFormat("_default", "Input area was larger than playable area...");
+      LoggerHelper::Warning("Input area was larger than playable area...");
       Left = min;
       Right = max;
     } else {

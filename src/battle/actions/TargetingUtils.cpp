@@ -16,14 +16,4 @@ UnitInstance* TargetingUtils::FindLeast(const Units& units,
   return best;
 }
 
-float TargetingUtils::GetAverageUnitPosition(const Units& units) {
-  float sum = 0, count = 0;
-  for (const auto& unit : units) {
-    if (!unit || !unit->View()) continue;
-    sum += unit->PositionX();
-    ++count;
-  }
-  return count > 0 ? sum / count : 0;
-}
-
 }  // namespace game

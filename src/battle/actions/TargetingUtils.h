@@ -29,8 +29,6 @@ class TargetingUtils {
 
   // By a number for each; the first one of equal ones. None for no units.
   static UnitInstance* FindLeast(const Units& units, engine::FunctionRef<float(const UnitInstance&)> number);
-  // 0 without any.
-  static float GetAverageUnitPosition(const Units& units);
 };
 
 }  // namespace game

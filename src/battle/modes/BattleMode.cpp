@@ -1,5 +1,6 @@
 #include "battle/modes/BattleMode.h"
 
+#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/BattleRows.h"
 
 namespace game {
@@ -13,6 +14,7 @@ static std::map<BattleType, BattleMode::Rules>& Modes() {
 BattleMode::BattleMode(BattleType type, const Rules& rules) {
   Modes().emplace(type, rules);
   BattleRows::Enter(type, rules.Row);
+  BattleEnd::Enter(type, {rules.TimeLimit, rules.Loser});
 }
 
 const BattleMode::Rules& BattleMode::Of(BattleType type) {

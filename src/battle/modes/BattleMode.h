@@ -15,6 +15,8 @@ class BattleSweepResponse;
 
 namespace game {
 
+class ArmyInstance;
+class StageManager;
 enum class ETaskType : int;
 struct AbstractBattlePrototype;
 struct ArmySupport;
@@ -42,6 +44,8 @@ struct BattleMode {
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     // Another player's cards, if he is the one; nobody while they are not to be seen.
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
+    // {level, stars} of a squad that has to think there; {} where the stage before tells enough.
+    std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
     const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
     std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
@@ -72,8 +76,12 @@ struct BattleMode {
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
 
-    // While it runs, beside the clock: "Wave 3 / 20".
+    // --- While it runs ---
+    // Beside the clock: "Wave 3 / 20".
     std::string (*Progress)() = nullptr;
+    // See BattleEnd.
+    float (*TimeLimit)(const BattleId& id) = nullptr;
+    ArmyInstance* (*Loser)(const StageManager& stage) = nullptr;
 
     // --- Its end ---
     // What has changed by it, also when the player has left. Rewards and costs are his already.

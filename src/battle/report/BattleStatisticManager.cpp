@@ -11,8 +11,8 @@
 #include "engine/core/Format.h"
 #include "engine/io/Files.h"
 #include "foundation/EventManager.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
-#include "foundation/TLog.h"
 #include "settings/CheatsData.h"
 
 namespace game {
@@ -121,7 +121,7 @@ void BattleStatisticManager::CreateNewReportFile() {
   for (int number = 2; engine::Files::Exists(CurrentCsvPath); ++number)
     CurrentCsvPath = engine::Format("{0}({1}).csv", path, number);
   engine::Files::Write(CurrentCsvPath, BattleReport::CsvHeader());
-  TLog::InfoFormat(LogTag::Default, "Create BattleReport Csv at {0}", CurrentCsvPath);
+  LoggerHelper::Info("Create BattleReport Csv at " + CurrentCsvPath);
 }
 
 void BattleStatisticManager::SaveAggregateReport() {

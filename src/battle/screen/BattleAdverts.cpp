@@ -25,16 +25,12 @@ std::shared_ptr<LevelData> StageWithHelp(const BattleId& battle) {
   return PlayerData::Get().GetLevelById(battle.ChapterId, battle.AreaId, battle.StageId);
 }
 
-bool WasFoughtEnoughFor(int adId, const LevelData& stage) {
+// Once the stage was fought often enough, until he has watched it as often as he may today.
+bool IsThere(int adId, const LevelData& stage) {
   constexpr size_t battles = 2;  // a place in the parameters
   const ADPrototype* row = FindADPrototypeByAdId(adId);
-  return row && row->RewardParams.size() > battles && stage.BattleCount >= row->RewardParams[battles];
-}
-
-bool IsMorePayOffered(const BattleId& battle) {
-  auto stage = StageWithHelp(battle);
-  return stage && stage->IsWin && !std::ranges::count(stage->Star, 0) &&
-         !PrivilegeData::IsAnyActive({PrivilegeOfPay}) && WasFoughtEnoughFor(BattleAdverts::MorePay, *stage);
+  return row && row->RewardParams.size() > battles && stage.BattleCount >= row->RewardParams[battles] &&
+         !PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(adId);
 }
 
 const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay},
@@ -57,18 +53,18 @@ const RedPointCondition freePot(RedPointFunctionBranch::IsHasMaxEnergyAd, [] {
 
 bool BattleAdverts::IsFullPotOffered(const BattleId& battle) {
   auto stage = StageWithHelp(battle);
-  return stage && !stage->IsWin && !PrivilegeData::IsAnyActive({PrivilegeOfMana}) &&
-         WasFoughtEnoughFor(FullPot, *stage);
+  return stage && !stage->IsWin && !PrivilegeData::IsAnyActive({PrivilegeOfMana}) && IsThere(FullPot, *stage);
+}
+
+bool BattleAdverts::IsMorePayOffered(const BattleId& battle) {
+  auto stage = StageWithHelp(battle);
+  return stage && stage->IsWin && !std::ranges::count(stage->Star, 0) &&
+         !PrivilegeData::IsAnyActive({PrivilegeOfPay}) && IsThere(MorePay, *stage);
 }
 
 bool BattleAdverts::IsStartOverOffered(const BattleId& battle) {
   return battle.Type == BattleType::Story && FindADPrototypeByAdId(StartOver) &&
          !PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(StartOver);
-}
-
-int BattleAdverts::OfferBefore(const BattleId& battle) {
-  int adId = IsFullPotOffered(battle) ? FullPot : IsMorePayOffered(battle) ? MorePay : 0;
-  return PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(adId) ? 0 : adId;
 }
 
 bool BattleAdverts::BeginsWithFullPot(const BattleId& battle) {

@@ -5,15 +5,14 @@
 namespace game {
 
 // Adverts that help in a battle. Who struggles with a stage of the story is offered a full pot of mana; who
-// has all its stars, more pay.
+// has all its stars, more pay. The offers stand beside the way into battle, never in it.
 struct BattleAdverts {
   static constexpr int FullPot = 3, MorePay = 4, StartOver = 8;
 
   static bool IsFullPotOffered(const BattleId& battle);
+  static bool IsMorePayOffered(const BattleId& battle);
   // Whether a battle that goes badly can begin anew.
   static bool IsStartOverOffered(const BattleId& battle);
-  // What the player is asked before he goes there, or 0.
-  static int OfferBefore(const BattleId& battle);
   // Whether he has watched the advert for it.
   static bool BeginsWithFullPot(const BattleId& battle);
 };

@@ -63,7 +63,7 @@ int HighestLevel(const ArmyInstance& army) {
 
 // The term of a likely reason for the defeat: fliers that nobody could hit, or mana that was not spent.
 // Otherwise it was a bad day.
-const char* WhatWentWrong(const ::BattleUpdate& report) {
+const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
     return card->Prototype()->UnitType != UnitType::Tower &&
@@ -76,7 +76,8 @@ const char* WhatWentWrong(const ::BattleUpdate& report) {
   }
   if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
     return "Battle/Fail/NobodyLookedUp";
-  if (report.remainenergy() > stage.PlayerArmy->CurrentResourceCap() * 2 / 3) return "Battle/Fail/ManaLeft";
+  if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
+    return "Battle/Fail/PotWasFull";
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
 
@@ -104,7 +105,9 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
   Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
-  SpeechText->SetTerm(WhatWentWrong(report));
+  SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
+                           engine::Localizer::Refresh::Later);
+  SpeechText->SetTerm(WhatWentWrong());
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);
   if (total > 0) {

@@ -83,11 +83,11 @@ void LogStatistics(const ::BattleUpdate& report) {
   const ArmyInstance& army = *StageManager::Instance()->PlayerArmy;
   for (const ::HeroBattleInfo& fighter : report.herobattleinfo()) {
     std::string name =
-        (army.IsHasUnitPrototype(&Units[fighter.heroid()]) ? "" : "--召唤物") + fighter.heroid();
-    LoggerHelper::Info(name + "的死亡数————" + std::to_string(fighter.death()));
-    LoggerHelper::Info(name + "的击杀数————" + std::to_string(fighter.kill()));
-    LoggerHelper::Info(name + "的伤害总量————" + std::to_string(fighter.harm()));
-    LoggerHelper::Info(name + "的召唤数量————" + std::to_string(fighter.summon()));
+        (army.IsHasUnitPrototype(&Units[fighter.heroid()]) ? "" : "--召唤物 (called)") + fighter.heroid();
+    LoggerHelper::Info(name + "的死亡数————" + std::to_string(fighter.death()) + " deaths");
+    LoggerHelper::Info(name + "的击杀数————" + std::to_string(fighter.kill()) + " kills");
+    LoggerHelper::Info(name + "的伤害总量————" + std::to_string(fighter.harm()) + " damage");
+    LoggerHelper::Info(name + "的召唤数量————" + std::to_string(fighter.summon()) + " called");
   }
 }
 

@@ -20,6 +20,7 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/StoryStages.h"
+#include "features/challenges/MeantFor.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
 #include "features/squad/BattleSquad.h"
@@ -133,6 +134,7 @@ void BattleReadyDialog::Refresh() {
   ShowPrices();
   ShowSquad();
   m_MaxAdBtn->SetActive(BattleAdverts::IsFullPotOffered(m_BattleId));
+  m_GiftAdBtn->SetActive(BattleAdverts::IsMorePayOffered(m_BattleId));
 }
 
 void BattleReadyDialog::ShowStage() {
@@ -148,6 +150,7 @@ void BattleReadyDialog::ShowStage() {
                                       engine::Language::FindText(speech));
   Rule->SetTerm(title + "/Rule");
   Rule->Host()->Parent()->SetActive(engine::Language::FindText(title + "/Rule"));
+  ShowMeantFor(*MeantFor, m_BattleId);
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
   if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId))
@@ -282,12 +285,6 @@ void BattleReadyDialog::OnPlayBtnClick() {
   std::string refusal = mode.Refusal ? mode.Refusal(m_BattleId) : "";
   if (refusal.empty() && !Formation().Tower()) refusal = "UI/Formation/Error2";
   if (!refusal.empty()) return TipDialog::Show(refusal);
-  int adId = BattleAdverts::OfferBefore(m_BattleId);
-  if (adId == 0) return OnStarBattle();
-  OfferAdvert(adId, engine::Bind<&BattleReadyDialog::OnStarBattle>(this));
-}
-
-void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
@@ -295,10 +292,14 @@ void BattleReadyDialog::OnMaxAdBtnClick() {
   OfferAdvert(BattleAdverts::FullPot);
 }
 
-void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
+void BattleReadyDialog::OnGiftBtnClick() {
+  OfferAdvert(BattleAdverts::MorePay);
+}
+
+void BattleReadyDialog::OfferAdvert(int adId) {
   std::string stage =
       engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage);
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {

@@ -21,7 +21,8 @@ class BattleReadyDialog final : public AbstractDialog {
   const BattleId& CurBattleId() const { return m_BattleId; }
 
   engine::Ref<engine::Localizer> Title, Speech;
-  engine::Ref<engine::Localizer> Rule;          // what is different in this battle, in plain words
+  engine::Ref<engine::Localizer> Rule;  // what is different in this battle, in plain words
+  engine::Ref<engine::Localizer> MeantFor;
   engine::Ref<engine::ui::Label> m_LevelLabel;  // "2-14", or how many battles are left
   engine::Ref<Countdown> TimerLabel;            // until there are new ones
   engine::Ref<engine::ui::Sprite> Scenery;
@@ -37,22 +38,23 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> m_RewardGrid;
   engine::Ref<engine::SceneObject> Practice;  // what is said in place of rewards
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
-  engine::Ref<engine::SceneObject> m_MaxAdBtn;  // a full pot of mana for an advert
+  engine::Ref<engine::SceneObject> m_MaxAdBtn, m_GiftAdBtn;  // a full pot of mana, or more pay, for an advert
   engine::Ref<CostCell> Price, SweepPrice;
   // How much there is of what the battle costs. That of stamina also tells when there will be more.
   engine::Ref<ResTopItem> Stamina, Tickets;
-  FIELDS(AbstractDialog, Title, Speech, Rule, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam, MyCrowd,
-         Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid, Practice,
-         m_SkipBattleBtn, m_MaxAdBtn, Price, SweepPrice, Stamina, Tickets)
+  FIELDS(AbstractDialog, Title, Speech, Rule, MeantFor, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam,
+         MyCrowd, Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid,
+         Practice, m_SkipBattleBtn, m_MaxAdBtn, m_GiftAdBtn, Price, SweepPrice, Stamina, Tickets)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();
   void OnMaxAdBtnClick();
+  void OnGiftBtnClick();
   void OnArrayingBtnClick();
   void OnPurseClick();
   void OnSquad(int index);
-  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnArrayingBtnClick,
-          OnPurseClick, OnSquad)
+  METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnGiftBtnClick,
+          OnArrayingBtnClick, OnPurseClick, OnSquad)
 
   void Refresh() override;
 
@@ -65,8 +67,7 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowSquad();
   void ShowPurse();
   void ShowTimeLeft(int64_t renewedAt);
-  void OfferAdvert(int adId, engine::Callback<> declined = {});
-  void OnStarBattle();
+  void OfferAdvert(int adId);
   const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};

@@ -113,7 +113,7 @@ void BottomHudButton::ShowWait(const State& state) {
 
 void BottomHudButton::OnClick() {
   if (StageManager::FindBattle()->Id.Type == BattleType::GuildGvg)
-    return LoggerHelper::Info("公会战期间只能自动战斗");
+    return LoggerHelper::Info("公会战期间只能自动战斗: in a guild war everybody fights by himself");
   if (m_IsReady) {
     ++m_Uses;
     engine::PlaySound("card.played");

@@ -2,8 +2,8 @@
 
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/Stars.h"
+#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/StageManager.h"
-#include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"

@@ -4,8 +4,8 @@
 #include "battle/modes/BattleScores.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
+#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/StageManager.h"
-#include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -16,7 +16,7 @@
 #include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/TimeManager.h"
 #include "foundation/TransformExtensions.h"
 #include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
@@ -44,7 +44,7 @@ static std::vector<BattleScore> Standings(const BattleInstance& battle) {
 
 bool PausedDialog::DoShow() {
   if (!StageManager::FindBattle()) return false;
-  OriginalTimeUtils::Pause();
+  TimeManager::PauseGame();
   EventManager::AddListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
   const BattleId& id = StageManager::FindBattle()->Id;
   StageName->SetTerm(BattleMode::Of(id.Type).Title(id));
@@ -61,7 +61,7 @@ bool PausedDialog::DoShow() {
 
 void PausedDialog::DoHide() {
   EventManager::RemoveListener<GameResumedEvent, &PausedDialog::OnResumed>(this);
-  OriginalTimeUtils::Resume();
+  TimeManager::ResumeGame();
 }
 
 void PausedDialog::OnResumed() {

@@ -1,6 +1,6 @@
 #include "battle/sim/BuffTablePrototype.h"
 
-#include "foundation/TLog.h"
+#include "foundation/LoggerHelper.h"
 
 namespace game {
 
@@ -11,7 +11,7 @@ BuffTablePrototype::BuffTablePrototype() {
     if (auto type = engine::FindEnum<BuffType>(types[i]))
       Buffs.push_back({.BuffType = *type, .Value = factors[i]});
     else
-      TLog::WarningFormat(LogTag::Default, "buff table {0}: there is no buff {1}", Id, types[i]);
+      LoggerHelper::Warning("buff table " + Id + ": there is no buff " + types[i]);
   }
 }
 

@@ -160,18 +160,6 @@ const EscalatingCost* UnitPrototype::UpgradeCost() const {
 
 // --- The card ---
 
-std::string UnitPrototype::Frame(int place, int quality) const {
-  return Format("touxiangkuang_kuang_{0}_{1}0{2}", place, static_cast<int>(UnitType), quality);
-}
-
-std::string UnitPrototype::QualityFrame_InInfo() const {
-  return Format("touxiangkuang_kuang_3_10{0}", Quality);
-}
-
-std::string UnitPrototype::HeadBg() const {
-  return Format("touxiang_kuang_{0}01", Quality);
-}
-
 std::string UnitPrototype::ClassIcon() const {
   if (UnitType == game::UnitType::Tower) return "icon-tower";
   if (UnitType == game::UnitType::Hero) return "icon-heroes";

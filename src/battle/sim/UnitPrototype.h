@@ -111,14 +111,6 @@ struct UnitPrototype : engine::Row {
   const std::vector<int>& UnitAbilityCosts() const;
 
   // --- Its card: names of sprites ---
-  std::string QualityFrame() const { return Frame(1, Quality); }
-  std::string QualityFrame_InArmy() const { return Frame(1, Quality); }
-  std::string QualityFrame_InBag() const { return Frame(2, Quality); }
-  std::string QualityFrame_InInfo() const;
-  std::string FrameBgGrey_InArmy() const { return Frame(1, 4); }
-  std::string FrameBgGrey_InBag() const { return Frame(2, 4); }
-  std::string HeadBg() const;
-  std::string BgGrey() const { return HeadBg(); }
   std::string ClassIcon() const;
   std::string RaceIcon() const;
   const UnitQualityLook& QualityLook() const;
@@ -145,7 +137,6 @@ struct UnitPrototype : engine::Row {
 
  private:
   static game::UnitRole RoleOf(const std::string& name);
-  std::string Frame(int place, int quality) const;
 };
 
 extern Table<UnitPrototype, std::string> Units;

@@ -1,5 +1,6 @@
 #include "data/DataTableManager.h"
 
+#include "battle/older/OlderBattleUtils.h"
 #include "battle/sim/BuffTablePrototype.h"
 #include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/PassiveBuff.h"
@@ -181,8 +182,8 @@ TEST_F(DataTableManagerTest, CardsAreDrawnByQualityTypeAndRace) {
   EXPECT_EQ(imp.ClassIcon(), "icon-guard");
   EXPECT_EQ(imp.RaceIcon(), "race-ice");
   EXPECT_EQ(oda.ClassIcon(), "icon-heroes");
-  EXPECT_EQ(oda.QualityFrame_InBag(), "touxiangkuang_kuang_2_104");
-  EXPECT_EQ(oda.QualityFrame_InInfo(), "touxiangkuang_kuang_3_104");
+  EXPECT_EQ(OlderUnitPrototype::QualityFrame_InBag(oda), "touxiangkuang_kuang_2_104");
+  EXPECT_EQ(OlderUnitPrototype::QualityFrame_InInfo(oda), "touxiangkuang_kuang_3_104");
   EXPECT_EQ(oda.QualityLook().QualityFontColor, (engine::Color32{255, 214, 51}));
   EXPECT_TRUE(oda.QualityLook().IsShowSkeleton);
 }

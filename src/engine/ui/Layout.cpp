@@ -44,6 +44,8 @@ void Layout::FinishList(size_t count) {
   for (size_t i = count; i < m_Cells.size(); ++i)
     if (m_Cells[i]) m_Cells[i]->SetActive(false);
   Reposition();
+  auto* view = Host()->Parent() ? Host()->Parent()->Find<ScrollView>() : nullptr;
+  if (view && view->Movement == ScrollMovement::Vertical) view->Settle();
 }
 
 SceneObject* Layout::AddChild(const SceneObject* original) {

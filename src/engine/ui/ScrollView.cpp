@@ -137,6 +137,15 @@ void ScrollView::ReturnToStart() {
   MoveBy(OnFreeAxes({view.X - content.X, view.Top() - content.Top()}));
 }
 
+void ScrollView::Settle() {
+  Rect content = ContentBox(), view = ViewArea();
+  const bool fits = CanMoveVertically() ? content.Height <= view.Height : content.Width <= view.Width;
+  if (fits)
+    ReturnToStart();
+  else
+    RestrictWithinBounds();
+}
+
 Vector2 ScrollView::Progress() {
   Rect content = ContentBox(), view = ViewArea();
   return {Share(view.X - content.X, content.Width - view.Width),

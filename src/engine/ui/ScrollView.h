@@ -43,6 +43,9 @@ class ScrollView : public Component {
   bool RestrictWithinBounds(How how = How::AtOnce);
   // Shows the beginning of the content.
   void ReturnToStart();
+  // For lists that have changed: what fits stands at the start; else the player stays where he has scrolled to,
+  // as far as there is content.
+  void Settle();
 
   // How far the content would still glide by itself.
   Vector2 GlideAhead() const;

@@ -137,7 +137,7 @@ void WrapContent::ShowItems(int count, Place place) {
   m_IsFilling = true;
   m_View->UpdateBounds();
   if (place == Place::Beginning) m_View->ReturnToStart();
-  m_View->RestrictWithinBounds();
+  m_View->Settle();
   m_IsFilling = false;
 
   EnsureChildren(count);

@@ -3,7 +3,6 @@
 #include "battle/modes/BattleMode.h"
 #include "data/CostPrototype.h"
 #include "data/SystemPrototype.h"
-#include "engine/core/Console.h"
 #include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPrototype.h"
 #include "features/arena/ArenaPvPBattleManager.h"
@@ -11,6 +10,7 @@
 #include "features/arena/ArenaRobotPrototype.h"
 #include "features/arena/PvpBattleEndDialog.h"
 #include "features/relics/MonsterRelics.h"
+#include "foundation/LoggerHelper.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -151,8 +151,8 @@ void AskForDuel(const BattleId&, ::BattleStartRequest& request) {
 // A side without anybody would be no battle.
 bool HasBothSides(const BattleId&, const ::BattleStartResponse& reply) {
   if (!reply.hero().empty() && !reply.monster().empty()) return true;
-  engine::Console::Error("The server has sent no " + std::string(reply.hero().empty() ? "own" : "other") +
-                         " squad for a duel");
+  LoggerHelper::Error("The server has sent no " + std::string(reply.hero().empty() ? "own" : "other") +
+                      " squad for a duel");
   TipDialog::Show("Battle/NoRoad");
   return false;
 }

@@ -58,7 +58,7 @@ void BlockLevelButton::ShowStars(const engine::SceneObject& row, const std::vect
 }
 
 void BlockLevelButton::OnClick() {
-  if (!IsReached()) return LoggerHelper::Info("请先通关前置关卡");
+  if (!IsReached()) return LoggerHelper::Info("请先通关前置关卡: the stage before it isn't won");
   MainStageManager::OpenBattle(Battle());
 }
 

@@ -5,9 +5,11 @@
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/challenges/MeantFor.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/SquadPlaces.h"
@@ -54,6 +56,7 @@ void ChallengeEntry::Refresh() {
   constexpr int places = 6;
   Squad->Show(InPlaces(BattleSquad::Of(m_Battle).AllMembers(), places), MemberTemplate,
               [](ChallengeEntryMember& member, const auto& card) { member.SetData(card.get()); });
+  ShowMeantFor(*MeantFor, m_Battle);
   BattlesLeft->SetText(BattleMode::Of(m_Battle.Type).Note(m_Battle));
 }
 

@@ -14,9 +14,10 @@ class ChallengeEntry final : public Refreshed {
 
   engine::Ref<engine::ui::Grid> Squad;
   engine::Ref<engine::SceneObject> MemberTemplate;
+  engine::Ref<engine::Localizer> MeantFor;
   engine::Ref<engine::ui::Label> BattlesLeft;
   engine::Ref<engine::SceneObject> SweepButton;
-  FIELDS(Refreshed, Squad, MemberTemplate, BattlesLeft, SweepButton)
+  FIELDS(Refreshed, Squad, MemberTemplate, MeantFor, BattlesLeft, SweepButton)
 
   void OnPlay();
   void OnSquad();

@@ -1,9 +1,9 @@
 #include "features/chat/GameNoticeManager.h"
 
-#include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "features/chat/ChatManager.h"
 #include "features/chat/GamePushNoticePrototype.h"
+#include "foundation/LoggerHelper.h"
 #include "gameNotice.pb.h"
 #include "hero.pb.h"
 #include "model/PlayerData.h"
@@ -32,7 +32,7 @@ const Push<::GameNoticePush> notice("push.gameNotice", [](const auto& push) {
 void GameNoticeManager::AddOneNotice(const ::GameNoticePush& notice) {
   constexpr size_t most = 11;
   if (!GameNoticeDatas.Contains(notice.id()))
-    return engine::Console::Error("there is no notice " + std::to_string(notice.id()) + " in the table");
+    return LoggerHelper::Error("there is no notice " + std::to_string(notice.id()) + " in the table");
   if (m_Data.size() >= most) return;
   m_Data.push_back({notice.id(), {notice.param().begin(), notice.param().end()}});
   PlayerData::Get().Record<ChatManager>().HandleNewGameNotice(notice);

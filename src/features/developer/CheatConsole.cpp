@@ -59,16 +59,16 @@ const std::vector<DeveloperAction> Battle{
     {"Kill All", &Cheat<BattleCheat::KillAll>},
     {"Kill All Enemy", &Cheat<BattleCheat::KillEnemies>},
     {"Kill All Self", &Cheat<BattleCheat::KillOwn>},
-    {"战斗指令---直接胜利", &Cheat<BattleCheat::KillEnemyTower>},
-    {"战斗指令---自杀2333", &Cheat<BattleCheat::KillOwnTower>},
-    {"战斗指令---能量MAX", &Cheat<BattleCheat::FillMana>},
-    {"战斗指令---重置我方塔的技能", &Cheat<BattleCheat::ReadyTower>},
-    {"战斗指令---重置敌方塔的技能", &Cheat<BattleCheat::FireEnemyTower>},
-    {"战斗指令---战斗重开", [] { StageManager::Instance()->Play(PlayerMoveKind::Restart); }},
-    {"战斗指令---强制召唤敌方英雄", &Cheat<BattleCheat::CallEnemyHero>},
-    {"战斗指令---强制敌方圣物---冰冻", &Cheat<BattleCheat::Freeze>},
-    {"战斗指令---强制敌方圣物---魅惑", &Cheat<BattleCheat::Charm>},
-    {"战斗指令---强制敌方圣物---龙卷风", &Cheat<BattleCheat::Repulse>},
+    {"战斗指令---直接胜利: win", &Cheat<BattleCheat::KillEnemyTower>},
+    {"战斗指令---自杀2333: lose", &Cheat<BattleCheat::KillOwnTower>},
+    {"战斗指令---能量MAX: full mana", &Cheat<BattleCheat::FillMana>},
+    {"战斗指令---重置我方塔的技能: our tower is ready", &Cheat<BattleCheat::ReadyTower>},
+    {"战斗指令---重置敌方塔的技能: their tower strikes", &Cheat<BattleCheat::FireEnemyTower>},
+    {"战斗指令---战斗重开: begin again", [] { StageManager::Instance()->Play(PlayerMoveKind::Restart); }},
+    {"战斗指令---强制召唤敌方英雄: call their hero", &Cheat<BattleCheat::CallEnemyHero>},
+    {"战斗指令---强制敌方圣物---冰冻: they freeze us", &Cheat<BattleCheat::Freeze>},
+    {"战斗指令---强制敌方圣物---魅惑: they charm us", &Cheat<BattleCheat::Charm>},
+    {"战斗指令---强制敌方圣物---龙卷风: their whirlwind", &Cheat<BattleCheat::Repulse>},
 };
 
 // --- The server ---
@@ -105,27 +105,27 @@ void CompleteAllPromoteTask() {
 }
 
 const std::vector<DeveloperAction> Requests{
-    {"增加钻石20W---商店购买即可刷新", [] { AddRes({"1,3,200000"}); }},
-    {"无限星火----重登或购买刷新", [] { AddRes({"1,1,1111111111"}); }},
-    {"一键通关到60章---需要重启游戏", [] { SendURL("60,1,5", "openStory"); }},
-    {"一键全英雄---需要重启游戏", [] { SendURL("1,1", "allHero"); }},
-    {"2000广告劵和扫荡劵",
+    {"增加钻石20W---商店购买即可刷新: 200000 diamonds", [] { AddRes({"1,3,200000"}); }},
+    {"无限星火----重登或购买刷新: endless gold", [] { AddRes({"1,1,1111111111"}); }},
+    {"一键通关到60章---需要重启游戏: win 60 chapters, restart", [] { SendURL("60,1,5", "openStory"); }},
+    {"一键全英雄---需要重启游戏: all heroes, restart", [] { SendURL("1,1", "allHero"); }},
+    {"2000广告劵和扫荡劵: 2000 advert and ferry tokens",
      [] {
        AddRes({"2,5001,2000", "2,2001,2000"});
      }},
-    {"增加20体力", [] { AddRes({"1,4,20"}); }},
-    {"~~~~~获取所有神器~~~~~", &GetAllAura},
-    {"所有遗物碎片+1500", &GetAllRelic},
-    {"玩家经验+1000", [] { AddRes({"6,6,1000"}); }},
-    {"玩家经验+50000", [] { AddRes({"6,6,500000"}); }},
-    {"无限龙晶", [] { AddRes({"1,1007,100000000"}); }},
-    {"解锁所有晋升任务 + 材料", &CompleteAllPromoteTask},
-    {"解锁所有晋升材料",
+    {"增加20体力: 20 stamina", [] { AddRes({"1,4,20"}); }},
+    {"~~~~~获取所有神器~~~~~: all gear", &GetAllAura},
+    {"所有遗物碎片+1500: 1500 splinters of each relic", &GetAllRelic},
+    {"玩家经验+1000: 1000 experience", [] { AddRes({"6,6,1000"}); }},
+    {"玩家经验+50000: 50000 experience", [] { AddRes({"6,6,500000"}); }},
+    {"无限龙晶: endless dragon crystals", [] { AddRes({"1,1007,100000000"}); }},
+    {"解锁所有晋升任务 + 材料: all promotion tasks and goods", &CompleteAllPromoteTask},
+    {"解锁所有晋升材料: all promotion goods",
      [] {
        AddRes({"2,6001,500000", "2,6002,500000", "2,6011,500000", "2,6012,500000"});
      }},
-    {"添加红花1", [] { AddRes({"2,60009,10"}); }},
-    {"添加蓝花1", [] { AddRes({"2,60010,10"}); }},
+    {"添加红花1: 10 red flowers", [] { AddRes({"2,60009,10"}); }},
+    {"添加蓝花1: 10 blue flowers", [] { AddRes({"2,60010,10"}); }},
 };
 
 std::vector<DeveloperAction> Facts() {

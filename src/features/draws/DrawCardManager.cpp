@@ -46,6 +46,7 @@ void CountAdvert(const AdvertReward& reward) {
   player.Record<PlayerDrawCards>().GetDrawCardData(engine::ParseNumber(reward.Parameter, 0)).AddLocalCount();
   player.OnUpdateTaskCount({Task});
   reward.Window.OpenObtainHeroWnd = true;
+  reward.Window.OpenWnd = false;  // he has been seen, as after a knock for a key
 }
 const AdvertFollowUp normalPool({6}, &CountAdvert<ETaskType::PlayerDrawCard>);
 const AdvertFollowUp wishPool({14}, &CountAdvert<ETaskType::PlayerDrawCard2>);

@@ -69,6 +69,11 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return MonsterCards{CampEnemies(*floor), floor->EquipIds, floor->EquipLevel, floor->RelicId}.Make();
 }
 
+std::vector<int> MeantFor(const BattleId& id) {
+  const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
+  return floor ? floor->MeantFor : std::vector<int>();
+}
+
 std::vector<RewardData> Rewards(const BattleId& id) {
   const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
   return floor ? RewardManager::GetRewardDatas(floor->Reward) : std::vector<RewardData>();
@@ -104,10 +109,12 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .Note = &BattlesLeft,
                                                   .RenewedAt = &Tomorrow,
                                                   .Enemies = &Enemies,
+                                                  .MeantFor = &MeantFor,
                                                   .Rewards = &Rewards,
                                                   .Refusal = &Refusal,
                                                   .MayJoin = &IsOfTheFamily,
                                                   .StaysHome = "Squad/StayHome/Family",
+                                                  .TimeLimit = [](const BattleId&) { return 240.f; },
                                                   .End = &Update,
                                                   .Return = &Return});
 

@@ -13,6 +13,7 @@ struct CampChallengeBattlePrototype : engine::Row {
   std::string Battle = Read("battle");
   int BattleLevel = Read("battleLevel");
   int BattleStar = Read("battleStar");
+  std::vector<int> MeantFor = Read("meantFor");  // a squad's level and stars
   std::vector<int> Reward = Read("reward");
   std::vector<int> EquipIds = Read("equipId");
   int EquipLevel = Read("equipLevel");

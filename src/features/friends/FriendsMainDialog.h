@@ -25,7 +25,6 @@ class FriendsMainDialog final : public AbstractDialog {
 
   // Shows what he and the player have written.
   void OnFriendCellClick(int64_t uid);
-  int64_t CurFriend() const { return m_CurFriend; }  // 0 while the player has none
 
   engine::Ref<TabStrip> Tabs;
   // One of them shows, by the tab; and what stands in front of the house meanwhile.

@@ -126,7 +126,7 @@ void GuildAirShipUpgradeDialog::ShowRewards() {
     const auto before = findKnown(reward);
     if (before == known.end() || before->Count != reward.Count) better.push_back(reward);
   }
-  BaseItemCell::ShowAll(*Rewards, better);
+  BaseItemCell::ShowAll(*Rewards, better, "UI/SmallItemCell");
   const auto cells = Rewards->Host()->GetAllInTree<BaseItemCell>();
   for (size_t i = 0; i < cells.size(); ++i) {
     const bool isNew = findKnown(better[i]) == known.end();

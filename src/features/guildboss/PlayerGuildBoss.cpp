@@ -5,6 +5,7 @@
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
+#include "engine/scene/Battle.h"
 #include "engine/text/Language.h"
 #include "features/guild/GuildDialog.h"
 #include "features/guildboss/GuildBossDialog.h"
@@ -102,6 +103,16 @@ std::string LevelOfBoss() {
                          engine::ToText(StageManager::FindBattle()->GuildBossLv));
 }
 
+// It is over when the player has had neither mana nor units for three seconds.
+ArmyInstance* FindLoser(const StageManager& stage) {
+  BattleInstance& battle = *stage.CurrentBattle;
+  if (engine::Battle::Time() < battle.NextSpentCheck) return nullptr;
+  battle.NextSpentCheck = engine::Battle::Time() + 1;
+  const bool isSpent = stage.PlayerArmy->IsEnergyEmpty() && stage.PlayerArmy->IsUnitAllDead();
+  battle.SpentChecks = isSpent ? battle.SpentChecks + 1 : 0;
+  return battle.SpentChecks >= 3 ? stage.PlayerArmy.Get() : nullptr;
+}
+
 const BattleMode boss(
     BattleType::GuildBoss,
     {.Row = &FindRow,
@@ -113,6 +124,8 @@ const BattleMode boss(
      .Refusal = &Refusal,
      .Task = ETaskType::BattleBoss,  // she is large, too
      .Progress = &LevelOfBoss,
+     .TimeLimit = [](const BattleId&) { return 240.f; },
+     .Loser = &FindLoser,
      .Return =
          [](const BattleId&) {
            GuildDialog::Enter();

@@ -70,6 +70,11 @@ bool IsWon(const BattleId& id) {
   return Rules().FunnyActivityData && id.ChapterId < Rules().FunnyActivityData->curlevel();
 }
 
+std::vector<int> MeantFor(const BattleId& id) {
+  const auto* level = Level(id);
+  return level ? level->MeantFor : std::vector<int>();
+}
+
 std::vector<RewardData> Rewards(const BattleId& id) {
   const auto* level = Level(id);
   if (!level) return {};
@@ -92,9 +97,11 @@ const BattleMode funny(BattleType::Funny,
                         .Note = &BattlesLeft,
                         .RenewedAt = &Tomorrow,
                         .Enemies = &Enemies,
+                        .MeantFor = &MeantFor,
                         .Rewards = &Rewards,
                         .Refusal = &Refusal,
                         .CanSweep = &IsWon,
+                        .TimeLimit = [](const BattleId&) { return 240.f; },
                         .End = [](const auto&, const auto& reply) { Update(reply); },
                         .Sweep = &Update,
                         .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});

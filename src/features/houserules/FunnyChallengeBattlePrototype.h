@@ -13,6 +13,7 @@ struct FunnyChallengeBattlePrototype : engine::Row {
   std::string Battle = Read("battle");
   int BattleLevel = Read("battleLevel");
   int BattleStar = Read("battleStar");
+  std::vector<int> MeantFor = Read("meantFor");  // a squad's level and stars
   std::vector<int> FirstKillReward = Read("firstKillReward");
   std::vector<int> BattleReward = Read("battleReward");
   // The unit shown in the dialog: [unit id, skin number counted from 1].

@@ -15,6 +15,7 @@ struct EndLessModePrototype : AbstractBattlePrototype {
   std::vector<int> ExtraTimeScore = Read("extraTimeScore");
   std::vector<int> UnitScore = Read("unitScore");  // crossing score rule: [points per unit, points per hero]
   std::vector<int> MonsterLevel = Read("monsterLevel");    // and stars, of the group with this number
+  std::vector<int> MeantFor = Read("meantFor");            // a squad's level and stars
   std::vector<std::string> Formation = Read("formation");  // who comes in the waves
   int BattleLimit = Read("battleLimit");
   std::string GroupName = Read("groupName");

@@ -58,6 +58,11 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", LongWay().EndlessBattlesLeft(), PlayerEndless::EndlessBattlesADay());
 }
 
+std::vector<int> MeantFor(const BattleId&) {
+  const auto& today = LongWay().EndLessActivityData;
+  return today ? EndLessModeDatas[today->endlessareaid()].MeantFor : std::vector<int>();
+}
+
 std::string Refusal(const BattleId&) {
   return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
 }
@@ -74,21 +79,35 @@ std::string Progress() {
          text("UI/EndLess/Title8", engine::ToText(across));
 }
 
+// Who is still there at the end has won, and so has who has seen off all waves.
+ArmyInstance* FindLoser(const StageManager& stage) {
+  const EndLessModePrototype& row = EndLessModeDatas[1];
+  constexpr int secondsForWave = 21, secondsForLast = 5;
+  const float duration = stage.CurrentBattle->GameDuration();
+  const bool isCleared = stage.CurWave >= row.TotalWaves && stage.EnemyArmy->Units().empty() &&
+                         duration > static_cast<float>(row.TotalWaves * secondsForWave + secondsForLast);
+  return isCleared || duration >= static_cast<float>(row.LimitTime) ? stage.EnemyArmy.Get() : nullptr;
+}
+
 template <class Reply>
 void Update(const Reply& reply) {
   if (reply.has_endlessinfo())
     LongWay().EndLessActivityData = std::make_shared<::EndlessInfo>(reply.endlessinfo());
 }
 
-const BattleMode endless(BattleType::Endless,
-                         {.Row = &FindRow,
-                          .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
-                          .Note = &BattlesLeft,
-                          .Refusal = &Refusal,
-                          .Progress = &Progress,
-                          .End = [](const auto&, const auto& reply) { Update(reply); },
-                          .Sweep = &Update,
-                          .Return = [](const BattleId&) { FeatureDoor::Enter("ENDLESS"); }});
+const BattleMode endless(
+    BattleType::Endless,
+    {.Row = &FindRow,
+     .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
+     .Note = &BattlesLeft,
+     .MeantFor = &MeantFor,
+     .Refusal = &Refusal,
+     .Progress = &Progress,
+     .TimeLimit = [](const BattleId&) { return static_cast<float>(EndLessModeDatas[1].LimitTime); },
+     .Loser = &FindLoser,
+     .End = [](const auto&, const auto& reply) { Update(reply); },
+     .Sweep = &Update,
+     .Return = [](const BattleId&) { FeatureDoor::Enter("ENDLESS"); }});
 
 }  // namespace
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/Console.h"
 #include "features/mail/MailCommands.h"
 #include "features/mail/MailPrototype.h"
+#include "foundation/LoggerHelper.h"
 #include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "ui/RedPointSystem.h"
@@ -39,7 +39,7 @@ void MailManager::HandleMailPush(const Messages<::PlayerMail>& mails) {
 void MailManager::Add(const Messages<::PlayerMail>& mails) {
   for (const ::PlayerMail& mail : mails) {
     if (mail.mailid() != 0 && !MailDatas.Find(mail.mailid()))
-      engine::Console::Error("there is no letter " + std::to_string(mail.mailid()) + " in the table");
+      LoggerHelper::Error("there is no letter " + std::to_string(mail.mailid()) + " in the table");
     OnDeleted(mail.uuid());  // the server may tell of it twice
     m_AllMailList.push_back(std::make_shared<::PlayerMail>(mail));
   }

@@ -21,6 +21,7 @@
 #include "features/oldmaps/MapUtils.h"
 #include "features/oldmaps/PVEBattleRewardDialog.h"
 #include "foundation/EventManager.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
 #include "ui/DialogManager.h"
@@ -42,7 +43,7 @@ MapTracking& Tracking() {
 // What a table asks for may be missing: the battles can be fought on any map.
 const SceneObject* TemplateOf(const MapPrototype& map) {
   if (auto* original = engine::Resources::Find<SceneObject>("MapPrefabs/" + map.Template)) return original;
-  engine::Console::Error("There is no map " + map.Template);
+  LoggerHelper::Error("There is no map " + map.Template);
   return engine::Resources::Find<SceneObject>("MapPrefabs/Map_Low");
 }
 

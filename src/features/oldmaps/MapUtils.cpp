@@ -2,11 +2,11 @@
 
 #include "data/GameConfig.h"
 #include "data/PickByWeight.h"
-#include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "features/oldmaps/GatePrototype.h"
 #include "features/oldmaps/MapPrototype.h"
 #include "features/oldmaps/MapTracking.h"
+#include "foundation/LoggerHelper.h"
 #include "model/PlayerData.h"
 
 namespace game {
@@ -80,7 +80,7 @@ bool MapUtils::GenerateMaps(MapTracking& tracking) {
     if (const MapPrototype* map = PickMapPrototype(tracking, *gate, i))
       maps.push_back(tracking.AddMap(*map).Id);
   if (maps.empty()) {
-    engine::Console::Error("There are no maps for the gate " + gate->Id);
+    LoggerHelper::Error("There are no maps for the gate " + gate->Id);
     return false;
   }
   if (std::ssize(tracking.Gates) > GameConfig::Get().Maps.MaxTracking) tracking.ClearInactiveGate();

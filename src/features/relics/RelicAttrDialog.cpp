@@ -10,7 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/relics/RelicSuitPrototype.h"
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
 #include "model/RelicSuitData.h"
 #include "ui/UIUtils.h"
@@ -48,12 +48,12 @@ REGISTER(RelicAttrItem)
 bool RelicAttrDialog::DoShow() {
   m_CurQualityID = Bronze;
   const BattleInstance* battle = StageManager::FindBattle();
-  if (battle && !battle->IsPvP()) OriginalTimeUtils::Pause();
+  if (battle && !battle->IsPvP()) TimeManager::PauseGame();
   return AbstractDialog::DoShow();
 }
 
 void RelicAttrDialog::DoHide() {
-  OriginalTimeUtils::Resume();
+  TimeManager::ResumeGame();
 }
 
 void RelicAttrDialog::Refresh() {

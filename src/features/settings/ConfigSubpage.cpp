@@ -13,10 +13,8 @@
 #include "model/PlayerData.h"
 #include "settings/LanguageKeyPrototype.h"
 #include "settings/LanguageManager.h"
-#include "settings/LocKey.h"
 #include "settings/QualityUtils.h"
 #include "settings/SettingUtil.h"
-#include "startup/GameManager.h"
 #include "startup/update/VersionManager.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
@@ -25,9 +23,9 @@ namespace game {
 
 namespace {
 
-void Offer(engine::ui::PopupList& list, const std::vector<LocKey>& terms, int chosen) {
+void Offer(engine::ui::PopupList& list, const std::vector<std::string>& terms, int chosen) {
   list.Items.clear();
-  for (LocKey term : terms) list.Items.push_back(GameManager::GetText(term));
+  for (const std::string& term : terms) list.Items.push_back(engine::Language::Text(term));
   if (chosen < std::ssize(list.Items)) list.SetValue(list.Items[chosen]);
 }
 
@@ -52,14 +50,13 @@ void ConfigSubpage::OnGiftCode() {
 }
 
 void ConfigSubpage::OfferChoices() {
-  using enum LocKey;
   Offer(*VisualQualitySelector,
-        {UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_LOW, UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MEDIUM,
-         UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_HIGH, UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MAX},
+        {"UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_LOW", "UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MEDIUM",
+         "UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_HIGH", "UI_DIALOG_OPTIONS_TOGGLE_VISUAL_QUALITY_MAX"},
         static_cast<int>(QualityUtils::CurrentQualityLevel()));
-  std::vector<LocKey> speeds{UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_SLOW,
-                             UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_MEDIUM,
-                             UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_FAST};
+  std::vector<std::string> speeds{"UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_SLOW",
+                                  "UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_MEDIUM",
+                                  "UI_DIALOG_OPTIONS_TOGGLE_PLAY_SPEED_FAST"};
   speeds.resize(std::min(speeds.size(), GameConfig::Get().GameSpeeds.size()));
   Offer(*PlaySpeedSelector, speeds, SpeedToggleWidget::FirstLevel());
 

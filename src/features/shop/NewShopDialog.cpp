@@ -17,8 +17,10 @@
 #include "model/UnLockManager.h"
 #include "shop.pb.h"
 #include "ui/Countdown.h"
+#include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/TabStrip.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -60,6 +62,18 @@ std::vector<Tab> GroupsOnSale() {
   for (const ShopGroupPrototype* group : groups) tabs.push_back({group->Id, group->NameKey});
   return tabs;
 }
+
+// Asks first: who wanted something else is on his way there.
+const PurchaseOffer diamonds(
+    [](const Price& price) {
+      if (price.Kind != ERewardType::ResourceType || price.Id != static_cast<int>(PlayerDataKey::Diamond))
+        return false;
+      DialogManager::PopDialog<TipManagerDialog>()->Show(
+          MessageBoxShowBtnType::GO, "key UI/Tips/Diamond",
+          {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(0); }});
+      return true;
+    },
+    WhenShort::OfferShop);
 
 }  // namespace
 
@@ -157,6 +171,7 @@ void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {
     kinds.erase({ERewardType::ResourceType, static_cast<int>(seenAnyway)});
   Coins->Host()->SetActive(kinds.size() == 1);
   if (kinds.size() == 1) Coins->SetData({kinds.begin()->first, kinds.begin()->second, 0});
+  Coins->Host()->Parent()->Get<engine::ui::Layout>()->Reposition();
 }
 
 void NewShopDialog::ShowTimeLeft() {

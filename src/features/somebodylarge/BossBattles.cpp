@@ -1,5 +1,6 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/driver/StageManager.h"
 #include "boss.pb.h"
 #include "engine/core/Format.h"
 #include "features/challenges/ModeCommands.h"
@@ -41,6 +42,10 @@ std::string BattlesLeft(const BattleId&) {
   return engine::Format("{0} / {1}", Large().BossBattlesLeft(), PlayerBoss::BossBattlesADay());
 }
 
+std::vector<int> MeantFor(const BattleId& id) {
+  return BossLevelDatas[id.ChapterId].MeantFor;
+}
+
 std::string Refusal(const BattleId&) {
   return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
 }
@@ -50,12 +55,20 @@ void Update(const Reply& reply) {
   if (reply.has_bossinfo()) Large().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
 }
 
+// No tower stands behind him.
+ArmyInstance* FindLoser(const StageManager& stage) {
+  return stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get() : nullptr;
+}
+
 const BattleMode boss(BattleType::Boss,
                       {.Row = &FindRow,
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
+                       .MeantFor = &MeantFor,
                        .Refusal = &Refusal,
                        .Task = ETaskType::BattleBoss,
+                       .TimeLimit = [](const BattleId&) { return 240.f; },
+                       .Loser = &FindLoser,
                        .End = [](const auto&, const auto& reply) { Update(reply); },
                        .Sweep = &Update,
                        .Return = [](const BattleId&) { FeatureDoor::Enter("BOSS"); }});

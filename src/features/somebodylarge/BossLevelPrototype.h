@@ -15,6 +15,7 @@ struct BossLevelPrototype : BossBattlePrototype {
   }
 
   int BossId = Read("id");
+  std::vector<int> MeantFor = Read("meantFor");  // a squad's level and stars
   std::vector<int> Reward01 = Read("reward01");
   int64_t BossHp = Read("bossHp");
 };

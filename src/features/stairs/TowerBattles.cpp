@@ -57,6 +57,10 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return MonsterCards{TowerEnemies(floor), floor.EquipIds, floor.EquipLevel, floor.RelicId}.Make();
 }
 
+std::vector<int> MeantFor(const BattleId& id) {
+  return Floor(id).MeantFor;
+}
+
 std::vector<RewardData> Rewards(const BattleId& id) {
   return RewardManager::GetRewardDatas(Floor(id).Rewards);
 }
@@ -80,9 +84,11 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 const BattleMode tower(BattleType::Tower, {.Row = &FindRow,
                                            .Note = &FloorName,
                                            .Enemies = &Enemies,
+                                           .MeantFor = &MeantFor,
                                            .Rewards = &Rewards,
                                            .Price = &PriceOf,
                                            .Refusal = &Refusal,
+                                           .TimeLimit = [](const BattleId&) { return 240.f; },
                                            .End = &Update,
                                            .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER"); }});
 

@@ -12,6 +12,7 @@ struct TowerChallengeBattlePrototype : engine::Row {
   // Enemy level by formation slot; slot 4 is the enemy hero, slot 5 the enemy tower.
   std::vector<int> BattleLevel = Read("battleLevel");
   std::vector<int> BattleStar = Read("battleStar");
+  std::vector<int> MeantFor = Read("meantFor");  // a squad's level and stars
   std::vector<int> Rewards = Read("reward");
   int StaminaCost = Read("staminaCost");
   int RelicId = Read("relicId");

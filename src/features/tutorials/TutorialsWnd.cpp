@@ -32,15 +32,14 @@ void TutorialsWnd::OnDestroy() {
 
 constexpr float Rope = 1.28f;  // how much larger the round one is than its hole
 
-// As large as the rope has room beside the screen's edges.
-static Vector2 FitOnScreen(Vector2 location, Vector2 size) {
-  const Vector2 room = glm::min(location, 1.f - location) * 2.f / (size * Rope);
-  return size * std::clamp(std::min(room.x, room.y), 0.7f, 1.f);
-}
-
 void TutorialsWnd::SetMaskStyle(EMaskType type, Vector2 location, Vector2 size) {
+  // A round rope would be cut by the screen's edge, or cut what it points at.
+  const Vector2 room = glm::min(location, 1.f - location) * 2.f;
+  if (type == EMaskType::CIRCEL && glm::any(glm::greaterThan(size * Rope, room))) {
+    type = EMaskType::BOX;
+    size = glm::min(size, room * 0.95f);
+  }
   const bool isRound = type == EMaskType::CIRCEL, isBox = type == EMaskType::BOX;
-  if (isRound) size = FitOnScreen(location, size);
   m_Type = type;
   m_Location = location;
   m_Size = size;

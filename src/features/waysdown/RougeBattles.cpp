@@ -171,20 +171,27 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   RougeLikeRecords::AddRewards(reply.reward());
 }
 
-const BattleMode fight(BattleType::RougeLike,
-                       {.Row = &FindRow,
-                        .Title = &Title,
-                        .Note = &Note,
-                        .Enemies = &Enemies,
-                        .Rewards = &Rewards,
-                        .Refusal = &Refusal,
-                        .MayJoin = &MayJoin,
-                        .Prepare = &Prepare,
-                        .Progress = &Progress,
-                        .End = &Update,
-                        .Return = [](const BattleId& id) {
-                          FeatureDoor::Enter(RougeLikeDataManager::DoorOf(id.ChapterId));
-                        }});
+// Behind a chief of the guild's maps stands no tower.
+ArmyInstance* FindLoser(const StageManager& stage) {
+  return stage.CurrentBattle->IsGuildRogueBoss() && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
+                                                                                     : nullptr;
+}
+
+const BattleMode fight(
+    BattleType::RougeLike,
+    {.Row = &FindRow,
+     .Title = &Title,
+     .Note = &Note,
+     .Enemies = &Enemies,
+     .Rewards = &Rewards,
+     .Refusal = &Refusal,
+     .MayJoin = &MayJoin,
+     .Prepare = &Prepare,
+     .Progress = &Progress,
+     .TimeLimit = [](const BattleId&) { return 300.f; },
+     .Loser = &FindLoser,
+     .End = &Update,
+     .Return = [](const BattleId& id) { FeatureDoor::Enter(RougeLikeDataManager::DoorOf(id.ChapterId)); }});
 
 }  // namespace
 

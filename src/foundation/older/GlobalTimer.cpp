@@ -3,8 +3,8 @@
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
-#include "foundation/OriginalTimeUtils.h"
 #include "foundation/TimeUtils.h"
+#include "foundation/older/OriginalTimeUtils.h"
 #include "settings/CheatsData.h"
 
 namespace game {

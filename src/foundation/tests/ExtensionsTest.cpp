@@ -2,6 +2,7 @@
 #include "foundation/older/CollectionExtensions.h"
 #include "foundation/older/Extensions.h"
 #include "foundation/older/ObjectPool.h"
+#include "foundation/older/OlderUtils.h"
 #include "foundation/older/SceneObjectExtensions.h"
 #include "testing/GameTest.h"
 
@@ -13,6 +14,7 @@ using engine::Nobody;
 using engine::SceneObject;
 using engine::Vector3;
 using Transform = TransformExtensions;
+using OlderTransform = OlderTransformExtensions;
 using ExtensionsTest = GameTest;
 
 TEST_F(ExtensionsTest, ClearedContainersAreEmptyAtOnce) {
@@ -47,10 +49,10 @@ TEST_F(ExtensionsTest, DirectChildrenAreFoundFirst) {
   auto* deepX = SceneObject::Create("X", a);
   auto* deepY = SceneObject::Create("Y", a);
   auto* x = SceneObject::Create("X", root);
-  EXPECT_EQ(Transform::FindChildRecursive(root, "X"), x);
-  EXPECT_EQ(Transform::FindChildRecursive(root, "Y"), deepY);
-  EXPECT_EQ(Transform::FindChildRecursive(a, "X"), deepX);
-  EXPECT_EQ(Transform::FindChildRecursive(root, "Z"), nullptr);
+  EXPECT_EQ(OlderTransform::FindChildRecursive(root, "X"), x);
+  EXPECT_EQ(OlderTransform::FindChildRecursive(root, "Y"), deepY);
+  EXPECT_EQ(OlderTransform::FindChildRecursive(a, "X"), deepX);
+  EXPECT_EQ(OlderTransform::FindChildRecursive(root, "Z"), nullptr);
 }
 
 TEST_F(ExtensionsTest, OneAxisAtATime) {
@@ -58,11 +60,11 @@ TEST_F(ExtensionsTest, OneAxisAtATime) {
   parent->SetPosition({10, 0, 0});
   parent->SetLocalScale({-2, 1, 1});
   auto* object = SceneObject::Create("Object", parent);
-  Transform::SetY(Transform::SetLocalX(object, 3), 7);
+  OlderTransform::SetY(Transform::SetLocalX(object, 3), 7);
   EXPECT_TRUE(engine::Approximately(object->Position(), Vector3(4, 7, 0)));
-  Transform::SetLocalRotationZ(object, 30);
+  OlderTransform::SetLocalRotationZ(object, 30);
   EXPECT_NEAR(object->LocalEuler().z, 30, 0.001f);
-  Transform::CorrectNegativeScale(object);
+  OlderTransform::CorrectNegativeScale(object);
   EXPECT_EQ(object->LocalScale(), Vector3(-1, 1, 1));
 }
 
@@ -75,9 +77,9 @@ TEST_F(ExtensionsTest, VectorsAndBoxes) {
   EXPECT_EQ(Extensions::GetClamped(Bounds::FromCorners(Vector3(0), Vector3(2)),
                                    Bounds::FromCorners(Vector3(1), Vector3(3))),
             Bounds::FromCorners(Vector3(1), Vector3(2)));
-  EXPECT_FALSE(Transform::AlmostEqualsVec2({1, 1}, {1, 1}, 0));
-  EXPECT_TRUE(Transform::AlmostEqualsRGBA({1, 1, 1}, {1, 1, 0.97f}));
-  EXPECT_FALSE(Transform::AlmostEqualsRGBA({1, 1, 1}, {1, 1, 0.96f}));
+  EXPECT_FALSE(OlderTransform::AlmostEqualsVec2({1, 1}, {1, 1}, 0));
+  EXPECT_TRUE(OlderTransform::AlmostEqualsRGBA({1, 1, 1}, {1, 1, 0.97f}));
+  EXPECT_FALSE(OlderTransform::AlmostEqualsRGBA({1, 1, 1}, {1, 1, 0.96f}));
 }
 
 TEST_F(ExtensionsTest, ListsAsTextAndInRandomOrder) {

@@ -2,6 +2,7 @@
 
 #include "engine/io/Files.h"
 #include "engine/testing/EngineTest.h"
+#include "foundation/older/OlderUtils.h"
 
 namespace game {
 namespace {
@@ -19,13 +20,13 @@ class FileUtilsTest : public engine::EngineTest {
 
 TEST_F(FileUtilsTest, TheCacheComesBeforeThePackage) {
   EXPECT_EQ(FileUtils::ReadTextFromResource("Texts/Missing"), "");
-  EXPECT_EQ(FileUtils::DeSerializeJsonDocFromCacheOrResource("Texts/Hello").Text("from"), "package");
-  EXPECT_TRUE(FileUtils::SerializeJsonDocToFile("Texts/Hello", Json::NewObject({{"from", "cache"}})));
-  EXPECT_EQ(FileUtils::DeSerializeJsonDocFromCacheOrResource("Texts/Hello").Text("from"), "cache");
+  EXPECT_EQ(OlderFileUtils::DeSerializeJsonDocFromCacheOrResource("Texts/Hello").Text("from"), "package");
+  EXPECT_TRUE(OlderFileUtils::SerializeJsonDocToFile("Texts/Hello", Json::NewObject({{"from", "cache"}})));
+  EXPECT_EQ(OlderFileUtils::DeSerializeJsonDocFromCacheOrResource("Texts/Hello").Text("from"), "cache");
   Files::Write(TestFolder() + "/cache/Texts/Hello", "");
   EXPECT_EQ(FileUtils::ReadTextFromCacheOrResource("Texts/Hello"), R"({"from":"package"})");
   Files::Write(TestFolder() + "/cache/Texts/Hello", "[1]");
-  EXPECT_THROW(FileUtils::DeSerializeJsonDocFromCacheOrResource("Texts/Hello"), engine::InvalidCast);
+  EXPECT_THROW(OlderFileUtils::DeSerializeJsonDocFromCacheOrResource("Texts/Hello"), engine::InvalidCast);
 }
 
 TEST_F(FileUtilsTest, AFailedWriteKeepsTheOldFile) {

@@ -9,6 +9,7 @@
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
 #include "foundation/older/ColorUtils.h"
+#include "foundation/older/OlderUtils.h"
 #include "net/WWWLoader.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
@@ -43,8 +44,8 @@ TEST_F(GameUtilsTest, ShortNumbers) {
       {GameUtils::ShowBallteNum(123'456), "123k"},
       {GameUtils::ShowBallteNum(99'999'999), "99999k"},
       {GameUtils::ShowBallteNum(123'456'789), "123.4m"},
-      {GameUtils::GetDecimalNum(10, 5, true), "2"},
-      {GameUtils::GetDecimalNum(5, 2, true), "2.5 "},
+      {OlderGameUtils::GetDecimalNum(10, 5, true), "2"},
+      {OlderGameUtils::GetDecimalNum(5, 2, true), "2.5 "},
   };
   for (const auto& each : cases) EXPECT_EQ(each.Text, each.Expected);
 }
@@ -75,8 +76,8 @@ TEST_F(GameUtilsTest, DelayedCallsEndWithTheirComponent) {
 
   engine::Clock::SetTimeScale(0);
   GameUtils::DelayCall(component, 1, {Nobody, [&] { calls += "game "; }});
-  GameUtils::DelayCallSceneRealTime(component, 1, {Nobody, [&] { calls += "real "; }});
-  GameUtils::DelayCallSceneRealTime(component, 3, {Nobody, [&] { calls += "never "; }});
+  OlderGameUtils::DelayCallSceneRealTime(component, 1, {Nobody, [&] { calls += "real "; }});
+  OlderGameUtils::DelayCallSceneRealTime(component, 3, {Nobody, [&] { calls += "never "; }});
   Frames(3, 0.6f);
   EXPECT_EQ(calls, "now frames real game ");
   engine::Destroy(component->Host());
@@ -101,22 +102,22 @@ TEST_F(GameUtilsTest, WeightedPicks) {
 TEST_F(GameUtilsTest, ParsesArgumentsAndLines) {
   StringUtils::KeyValues expected{{"b", {"x", "y", ""}}};
   EXPECT_EQ(StringUtils::ParseKeyValues("a=1=2& b = x, y,"), expected);
-  EXPECT_EQ(StringUtils::ParseCsvLine("1, \"2,3\" ,4"), (std::vector<std::string>{"1", "\"2,3\"", "4"}));
-  EXPECT_EQ(StringUtils::ParseCsvLine("1,2,").size(), 2u);
-  EXPECT_EQ(StringUtils::ParseCsvLine("  ").size(), 1u);
-  EXPECT_EQ(StringUtils::Crunch("aé😀"), 0x61 + 0xE9 + 0xD83D + 0xDE00);
+  EXPECT_EQ(OlderStringUtils::ParseCsvLine("1, \"2,3\" ,4"), (std::vector<std::string>{"1", "\"2,3\"", "4"}));
+  EXPECT_EQ(OlderStringUtils::ParseCsvLine("1,2,").size(), 2u);
+  EXPECT_EQ(OlderStringUtils::ParseCsvLine("  ").size(), 1u);
+  EXPECT_EQ(OlderStringUtils::Crunch("aé😀"), 0x61 + 0xE9 + 0xD83D + 0xDE00);
   EXPECT_EQ(ColorUtils::FromHexRGB("#FF8000"), (engine::Color32{255, 128, 0, 255}));
   EXPECT_EQ(ColorUtils::ToHexRGBA(ColorUtils::FromHexRGBA("ff8000c0")), "FF8000C0");
   EXPECT_THROW(ColorUtils::FromHexRGB("FF80"), engine::NumberFormatError);
 }
 
 TEST_F(GameUtilsTest, AsksThePhone) {
-  EXPECT_EQ(GameUtils::GetPPUrl(), "https://example.org/privacy");
-  EXPECT_TRUE(GameUtils::OpenFacebookFanPage());
+  EXPECT_EQ(OlderGameUtils::GetPPUrl(), "https://example.org/privacy");
+  EXPECT_TRUE(OlderGameUtils::OpenFacebookFanPage());
   engine::FakeNativeObjects::Get().Classes.clear();
-  EXPECT_EQ(GameUtils::GetPPUrl(), "");
+  EXPECT_EQ(OlderGameUtils::GetPPUrl(), "");
   ExpectError("Open Facebook Fan Page Failed.");
-  EXPECT_FALSE(GameUtils::OpenFacebookFanPage());
+  EXPECT_FALSE(OlderGameUtils::OpenFacebookFanPage());
 }
 
 TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
@@ -133,10 +134,10 @@ TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
   });
   auto& settings = GameConfig::Change().QQGroup;
   settings = {.KeyAddress = server.Address() + "/get/qq", .DefaultKey = "older"};
-  GameUtils::JoinQQGroup(answer);
+  OlderGameUtils::JoinQQGroup(answer);
   ASSERT_TRUE(WaitUntil([&] { return answers == "yes "; }));
   settings.KeyAddress = server.Address() + "/gone";
-  GameUtils::JoinQQGroup(answer);
+  OlderGameUtils::JoinQQGroup(answer);
   ASSERT_TRUE(WaitUntil([&] { return answers == "yes no "; }));
   EXPECT_EQ(joined, "newest older ");
 }

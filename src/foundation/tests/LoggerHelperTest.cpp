@@ -59,7 +59,7 @@ TEST_F(LoggerHelperTest, TakesConsoleErrorsButNotItsOwn) {
   EXPECT_THAT(Today(), testing::HasSubstr(" [SYS_ERROR]: from the engine\n"));
   ExpectError("from the game");
   LoggerHelper::Error("from the game");
-  EXPECT_THAT(Today(), testing::Not(testing::HasSubstr("[SYS_ERROR]:  [ERROR]")));
+  EXPECT_THAT(Today(), testing::Not(testing::HasSubstr("[SYS_ERROR]: from the game")));
 }
 
 TEST_F(LoggerHelperTest, AFullDiskIsReportedOnceForEachLine) {

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
+#include "foundation/older/OlderUtils.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -12,7 +13,7 @@ using engine::Camera;
 using engine::Vector3;
 
 TEST_F(ScreenUtilsTest, FollowsTheBattleCamera) {
-  EXPECT_EQ(ScreenUtils::GetScreenWidth(), 0);
+  EXPECT_EQ(OlderScreenUtils::GetScreenWidth(), 0);
   EXPECT_EQ(ScreenUtils::GetCharacterScreenPosition({3, 0, 0}), Vector3(0));
 
   auto* battle = engine::SceneObject::Create("Camera")->Add<Camera>();
@@ -20,8 +21,8 @@ TEST_F(ScreenUtilsTest, FollowsTheBattleCamera) {
   battle->Host()->SetPosition({10, 0, 0});
   battle->SetAspect(2);
   battle->OrthographicSize = 5;
-  EXPECT_FLOAT_EQ(ScreenUtils::GetScreenWidth(), 20);
-  EXPECT_FLOAT_EQ(ScreenUtils::GetScreenHeight(), 10);
+  EXPECT_FLOAT_EQ(OlderScreenUtils::GetScreenWidth(), 20);
+  EXPECT_FLOAT_EQ(OlderScreenUtils::GetScreenHeight(), 10);
   EXPECT_FLOAT_EQ(ScreenUtils::GetCenterX(), 10);
   EXPECT_FLOAT_EQ(ScreenUtils::GetCharacterScreenPosition({10, 0, 0}).x, engine::Screen::Width() / 2.f);
 

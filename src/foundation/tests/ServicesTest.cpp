@@ -5,7 +5,7 @@
 #include "foundation/FontManager.h"
 #include "foundation/ServiceLocator.h"
 #include "foundation/StepRoutineManager.h"
-#include "foundation/TLog.h"
+#include "foundation/older/TLog.h"
 #include "testing/GameTest.h"
 
 namespace game {

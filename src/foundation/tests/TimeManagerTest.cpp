@@ -2,7 +2,7 @@
 
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/older/OriginalTimeUtils.h"
 #include "testing/GameTest.h"
 
 namespace game {

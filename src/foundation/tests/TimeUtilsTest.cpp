@@ -1,6 +1,7 @@
 #include "foundation/TimeUtils.h"
 
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/older/OlderUtils.h"
+#include "foundation/older/OriginalTimeUtils.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -16,11 +17,11 @@ TEST_F(TimeUtilsTest, TextsOfDurations) {
       {TimeUtils::FormatTime(90000), "25:00:00"},
       {TimeUtils::FormatTime(-61), "00:-01:-01"},
       {TimeUtils::FormatShotTime(3725), "62:05"},
-      {TimeUtils::FormatTimeMS(1999), "00:00:01"},
-      {TimeUtils::GetCountDownTime(90'061'000), "1d:1h:1m"},
-      {TimeUtils::GetCountDownTime(59'999), "0d:0h:0m"},
+      {OlderTimeUtils::FormatTimeMS(1999), "00:00:01"},
+      {OlderTimeUtils::GetCountDownTime(90'061'000), "1d:1h:1m"},
+      {OlderTimeUtils::GetCountDownTime(59'999), "0d:0h:0m"},
       {TimeUtils::GetTimeByStamp(1'700'000'000'000), "22:13:20 23/11/14"},
-      {TimeUtils::GetTimeByStampYY(1'700'000'000'000), "11/14 22:13:20"},
+      {OlderTimeUtils::GetTimeByStampYY(1'700'000'000'000), "11/14 22:13:20"},
       {OriginalTimeUtils::TimeStringShort(-5), "-5S"},
       {OriginalTimeUtils::TimeStringShort(60), "60S"},
       {OriginalTimeUtils::TimeStringShort(61), "1M 1S"},
@@ -56,8 +57,8 @@ TEST_F(TimeUtilsTest, PicksTheLatestResetThatHasPassed) {
 }
 
 TEST_F(TimeUtilsTest, ChargesBegunHours) {
-  EXPECT_EQ(TimeUtils::GetCostByTime(100, 8, 3601), 25);
-  EXPECT_EQ(TimeUtils::GetCostByTime(100, 8, 3600), 13);
+  EXPECT_EQ(OlderTimeUtils::GetCostByTime(100, 8, 3601), 25);
+  EXPECT_EQ(OlderTimeUtils::GetCostByTime(100, 8, 3600), 13);
 }
 
 TEST_F(TimeUtilsTest, NamedTimersRunInRealTime) {

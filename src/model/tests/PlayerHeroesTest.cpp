@@ -5,6 +5,7 @@
 #include "model/TaskProgress.h"
 #include "model/tests/CardsTest.h"
 #include "settings/SettingUtil.h"
+#include "settings/older/OlderSettingUtil.h"
 
 namespace game {
 
@@ -84,7 +85,7 @@ TEST_F(PlayerHeroesTest, ThePortraitIsTheChosenCardOrTheFirstHero) {
   EXPECT_EQ(player.PlayerAvatarUUId(), 2);
   player.UpdateHero(Card(3, "oda"));
   EXPECT_EQ(player.PlayerAvatarUUId(), 3);
-  SettingUtil::SetPlayerAvatarHeroUUId("1");
+  OlderSettingUtil::SetPlayerAvatarHeroUUId("1");
   EXPECT_EQ(player.PlayerAvatarUUId(), 1);
   player.DeleteHarbinger(1);
   EXPECT_EQ(player.PlayerAvatarUUId(), 3);

@@ -3,6 +3,7 @@
 #include "engine/io/Preferences.h"
 #include "model/DataManager.h"
 #include "settings/SavedFormation.h"
+#include "settings/older/OlderSettingUtil.h"
 #include "testing/GameTest.h"
 
 namespace game {
@@ -54,9 +55,9 @@ TEST_F(SettingUtilTest, EachPlayerHasTheirOwnAndNobodyHasNone) {
   EXPECT_EQ(SettingUtil::GetNewLevelUp("100101"), 1);
   engine::DestroyNow(DataManager::Instance());  // as when the game reloads
   SettingUtil::SetNewLevelUp("100101", 0);
-  SettingUtil::SetEditSquadSelectHigh(false);
+  OlderSettingUtil::SetEditSquadSelectHigh(false);
   EXPECT_EQ(SettingUtil::GetNewLevelUp("100101"), 1);
-  EXPECT_TRUE(SettingUtil::GetEditSquadSelectHigh());
+  EXPECT_TRUE(OlderSettingUtil::GetEditSquadSelectHigh());
 }
 
 TEST_F(SettingUtilTest, ATimeKeptAsAFloatIsNearlyRight) {

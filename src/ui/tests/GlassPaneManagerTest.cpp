@@ -5,7 +5,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/TimeManager.h"
 #include "settings/LocKey.h"
 #include "testing/GameTest.h"
 #include "ui/DialogManager.h"
@@ -118,7 +118,7 @@ TEST_F(GlassPaneManagerTest, AScriptInterruptsTheOneBeforeAndHandsThePaneBack) {
   EXPECT_TRUE(first->Paused());
   EXPECT_FALSE(marker->IsActive());
   EXPECT_FALSE(GlassPaneManager::IsBlocking());
-  OriginalTimeUtils::Pause();
+  TimeManager::PauseGame();
   engine::Ref<SceneObject> other = Pane->HighlightUI(Target);
   int steps = first->Steps;
   Frames(3);
@@ -127,7 +127,7 @@ TEST_F(GlassPaneManagerTest, AScriptInterruptsTheOneBeforeAndHandsThePaneBack) {
   second->IsOver = true;
   Frames(2);
   EXPECT_FALSE(other);
-  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  EXPECT_FALSE(TimeManager::IsGamePaused());
   EXPECT_TRUE(marker->IsActive());
   EXPECT_TRUE(GlassPaneManager::IsBlocking());
   EXPECT_GT(first->Steps, steps);
@@ -164,17 +164,17 @@ TEST_F(GlassPaneManagerTest, WhoCantBeInterruptedKeepsThePane) {
 }
 
 TEST_F(GlassPaneManagerTest, APausedBattleThatWasLeftStopsNothingElse) {
-  OriginalTimeUtils::Pause();
+  TimeManager::PauseGame();
   auto change = Start(false);
   auto next = Start(false);
-  OriginalTimeUtils::Resume();
+  TimeManager::ResumeGame();
   change->IsOver = true;
   Frames(2);
   EXPECT_GT(next->Steps, 0);
-  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  EXPECT_FALSE(TimeManager::IsGamePaused());
   next->IsOver = true;
   Frames(2);
-  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  EXPECT_FALSE(TimeManager::IsGamePaused());
 }
 
 TEST_F(GlassPaneManagerTest, SpeechWaitsToBeRead) {

@@ -297,7 +297,7 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   EXPECT_FALSE(isOffered(1));
   ASSERT_TRUE(isOffered(2));
   auto ready = DialogManager::FindDialog<BattleReadyDialog>();
-  ready->OnPlayBtnClick();
+  Click(ready->m_MaxAdBtn);
   auto offer = WaitFor<AdTipsDialog>();
   ASSERT_TRUE(offer);
   Click(offer->AdBtnItem->Host());
@@ -311,12 +311,13 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   EXPECT_EQ(army->CurrentResourceIndex, 0) << "it helps, it doesn't decide";
 
   End(false);  // it was for one battle
-  WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
+  auto defeat = WaitFor<BattleFailDialog>();
+  EXPECT_EQ(defeat->SpeechText->Term, "Battle/Fail/PotWasFull") << "nobody was called";
+  defeat->BTN_BackToMainScreen();
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_TRUE(GetReady()->m_MaxAdBtn->IsActiveSelf());
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
-  WaitFor<AdTipsDialog>()->OnDecline();
-  WaitForBattle();
+  WaitForBattle();  // nobody asks on the way
   EXPECT_LT(army->CurrentResourceFillRatio(), 1);
 }
 

@@ -146,6 +146,7 @@ class ArmyInstance final : public engine::Counted {
   // --- Mana: ArmyMana.cpp ---
   const ResourceRatePrototype* ResourceRate = nullptr;  // its pots; without them there is no mana
   float CurrentResources = 0;
+  float SecondsWithFullPot = 0;  // in this battle; what came meanwhile was lost
   int CurrentResourceIndex = 0;  // the pot that it has
   void SetResourceTier(int index);
   bool ResourceGenerationEnabled = true;

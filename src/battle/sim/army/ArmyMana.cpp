@@ -35,6 +35,7 @@ float ArmyInstance::CurrentResourceFillRatio() const {
 
 void ArmyInstance::EarnMana(float seconds) {
   if (!ResourceGenerationEnabled) return;
+  if (CurrentResourceFillRatio() >= 1) SecondsWithFullPot += seconds;
   CurrentResources = ResourceRate ? std::min(CurrentResources + CurrentResourceRate() * seconds,
                                              static_cast<float>(CurrentResourceCap()))
                                   : 0;

@@ -14,7 +14,7 @@
 #include "engine/skeleton/Skeleton.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "foundation/EventManager.h"
-#include "foundation/TLog.h"
+#include "foundation/LoggerHelper.h"
 #include "model/UnitInventoryItem.h"
 
 namespace game {
@@ -44,7 +44,7 @@ bool ArmyInstance::CanSpawnUnit(Row unit, float inSeconds) const {
 
 UnitInstance* ArmyInstance::SpawnUnit(Row row, int level, const SpawnOptions& options) {
   if (!row) {
-    TLog::ErrorFormat(LogTag::Default, "Missing unit prototype!");
+    LoggerHelper::Error("Missing unit prototype!");
     return nullptr;
   }
   float cost = options.IgnoreCost ? 0 : static_cast<float>(SpawnCost(row));
@@ -256,6 +256,7 @@ void ArmyInstance::StartOver() {
   OnRevive(true);
   ResetAllUnitCooldowns();
   SetResourceTier(0);
+  SecondsWithFullPot = 0;
   m_IsEquipSkillUsed = false;
 }
 

@@ -41,7 +41,8 @@ class GvGBuffInstance final : public ArmyBonus {
 void AddGvGBuffs(const ArmySupport& support, ArmyBonuses& bonuses) {
   for (const ArmySupport::Help& buff : support.GvGBuffs) {
     const GvGAuraPrototype* row = GvGAuraDatas.Find(buff.Id);
-    if (!row) LoggerHelper::Error("buff表无 id == " + std::to_string(buff.Id) + "的元素");
+    if (!row)
+      LoggerHelper::Error("buff表无 id == " + std::to_string(buff.Id) + "的元素: there is no such buff");
     for (int count = row ? buff.Number : 0; count > 0; --count)
       bonuses.push_back(std::make_unique<GvGBuffInstance>(*row));
   }

@@ -96,6 +96,8 @@ class BattleInstance final : public engine::Counted {
   // --- Bosses of a guild: they come back, stronger each time ---
   int GuildBossLv = 1;
   int64_t GuildBossDamage = 0;
+  double NextSpentCheck = 0;  // whether the player has neither mana nor units left
+  int SpentChecks = 0;        // so many in a row found that
   game::GuildRogueType GuildRogueType = game::GuildRogueType::OTHER_BATTLE;
   bool IsGuildRogueBoss() const {
     return GuildRogueType == game::GuildRogueType::VOSTREL_BOSS ||

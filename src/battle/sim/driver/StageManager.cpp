@@ -10,8 +10,8 @@
 #include "engine/scene/Battle.h"
 #include "features/waysdown/RougeGuildBossPrototype.h"
 #include "foundation/EventManager.h"
+#include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
-#include "foundation/TLog.h"
 #include "model.pb.h"
 #include "model/PlayerArmy.h"
 #include "model/UnitInventoryItem.h"
@@ -59,8 +59,6 @@ void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype
   Seed = seed;
   engine::Battle::Create(seed)->Host()->Add<BattleStepper>();
   CurrentBattle = LastBattle = engine::Make<BattleInstance>(id, row, difficulty);
-  m_NextGuildCheck = 0;
-  m_GuildChecksFailed = 0;
 }
 
 void StageManager::BuildBattle(const BattleId& id, int64_t instanceId,
@@ -79,7 +77,7 @@ game::PlayerArmy StageManager::BuildPlayerArmyByBattleHeroes(const Messages<::Ba
   for (const ::BattleHero& hero : heroes) {
     const UnitPrototype* unit = FindUnitPrototype(Units.Find(hero.configid()), hero.star());
     if (!unit) {
-      TLog::ErrorFormat(LogTag::Default, "the server sends a card that there isn't: {0}", hero.configid());
+      LoggerHelper::Error("the server sends a card that there isn't: " + hero.configid());
       continue;
     }
     auto card = std::make_shared<UnitInventoryItem>(unit, hero.level(), hero.herouuid());
@@ -164,14 +162,6 @@ void StageManager::StartGame() {
          EventManager::QueueEvent(GameStartedEvent{CurrentBattle.Get()});
        }});
   engine::Battle::Current()->Step();
-}
-
-bool StageManager::IsGuildRogueLike() const {
-  return CurrentBattle && CurrentBattle->Id.IsGuildVostrel();
-}
-
-bool StageManager::IsGuildRoguLike_HeroWars() const {
-  return CurrentBattle && CurrentBattle->Id.IsGuildHerosWar();
 }
 
 void StageManager::Cleanup() {

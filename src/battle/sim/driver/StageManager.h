@@ -61,8 +61,6 @@ class StageManager final : public Singleton<StageManager> {
   ArmyInstance* OpposingArmyFor(const ArmyInstance* army) const {
     return (army == PlayerArmy.Get() ? EnemyArmy : PlayerArmy).Get();
   }
-  bool IsGuildRogueLike() const;          // with soldiers that take turns
-  bool IsGuildRoguLike_HeroWars() const;  // with heroes only
 
   // --- While it runs: StageManagerFrame.cpp ---
   // Whether somebody in its way stops a unit. It may be moved right up to him.
@@ -81,8 +79,6 @@ class StageManager final : public Singleton<StageManager> {
 
   // --- After it ---
   int ReviveCostIndex = 0;  // how often it was paid for in this battle
-  int GetReviveCost(bool isPvP) const;
-  ResourceType GetReviveCostCurrency(bool isPvP) const;
   // From the beginning, as another battle of the server.
   void ReStartGame(int64_t instanceId);
   void Cleanup();
@@ -109,9 +105,6 @@ class StageManager final : public Singleton<StageManager> {
   // The enemy's hero is the boss: he is there from the start, and no tower stands behind him.
   bool IsEnemyHeroTheBoss() const;
   engine::SceneObject* AddUnitParent(const char* name, ArmyInstance* army);
-
-  double m_NextGuildCheck = 0;
-  int m_GuildChecksFailed = 0;
 };
 
 }  // namespace game

@@ -1,22 +1,21 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/actions/ProjectileData.h"
+#include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleCheat.h"
+#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
-#include "battle/sim/driver/TimeLimit.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/unit/UnitReference.h"
-#include "data/EscalatingCost.h"
 #include "data/GameConfig.h"
 #include "data/LevelCurve.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Numbers.h"
 #include "engine/fsm/Machine.h"
 #include "engine/scene/Battle.h"
-#include "features/longwayround/EndLessModePrototype.h"
 #include "foundation/EventManager.h"
 #include "model/UnitInventoryItem.h"
 
@@ -30,24 +29,6 @@ void FillPot(ArmyInstance& army) {
 
 }  // namespace
 
-float TimeLimitOf(const BattleInstance& battle) {
-  if (float limit = battle.Prototype.TowerFallsAfter(); limit > 0) return limit;
-  switch (battle.Id.Type) {
-    case BattleType::Boss:
-    case BattleType::CampChallenge:
-    case BattleType::Funny:
-    case BattleType::Tower:
-    case BattleType::GuildBoss:
-      return 240;
-    case BattleType::RougeLike:
-      return 300;
-    case BattleType::Endless:
-      return static_cast<float>(dynamic_cast<const EndLessModePrototype&>(battle.Prototype).LimitTime);
-    default:
-      return std::numeric_limits<float>::infinity();
-  }
-}
-
 void StageManager::OnStep() {
   if (!CurrentStage || !CurrentBattle->IsRunning) return;
   float seconds = engine::Clock::FrameTime();
@@ -60,40 +41,11 @@ void StageManager::OnStep() {
 void StageManager::CheckEnd() {
   const BattleInstance& battle = *CurrentBattle;
   if (battle.IsDecided()) return;
-  float duration = battle.GameDuration();
-  if (duration >= TimeLimitOf(battle)) {
-    if (battle.Prototype.TowerFallsAfter() > 0) return KillTower(PlayerArmy.Get());
-    return EndGame((battle.Id.Type == BattleType::Endless ? EnemyArmy : PlayerArmy).Get());
-  }
-
-  switch (battle.Id.Type) {
-    case BattleType::Boss:
-      if (EnemyArmy->Units().empty()) EndGame(EnemyArmy.Get());
-      break;
-    case BattleType::RougeLike:
-      if (battle.IsGuildRogueBoss() && EnemyArmy->Units().empty()) EndGame(EnemyArmy.Get());
-      break;
-    case BattleType::Endless: {
-      const auto& row = dynamic_cast<const EndLessModePrototype&>(battle.Prototype);
-      constexpr float secondsForWave = 21, secondsForLast = 5;
-      auto waves = static_cast<float>(row.TotalWaves);
-      bool isCleared = CurWave >= row.TotalWaves && EnemyArmy->Units().empty() &&
-                       duration > waves * secondsForWave + secondsForLast;
-      if (isCleared) EndGame(EnemyArmy.Get());
-      break;
-    }
-    case BattleType::GuildBoss: {
-      // It is over when the player has had neither mana nor units for three seconds.
-      if (engine::Battle::Time() < m_NextGuildCheck) break;
-      m_NextGuildCheck = engine::Battle::Time() + 1;
-      bool isSpent = PlayerArmy->IsEnergyEmpty() && PlayerArmy->IsUnitAllDead();
-      m_GuildChecksFailed = isSpent ? m_GuildChecksFailed + 1 : 0;
-      if (m_GuildChecksFailed >= 3) EndGame(PlayerArmy.Get());
-      break;
-    }
-    default:
-      break;
-  }
+  const auto findLoser = BattleEnd::Of(battle.Id.Type).Loser;
+  if (ArmyInstance* loser = findLoser ? findLoser(*this) : nullptr) return EndGame(loser);
+  if (battle.GameDuration() < TimeLimitOf(battle)) return;
+  if (battle.Prototype.TowerFallsAfter() > 0) return KillTower(PlayerArmy.Get());
+  EndGame(PlayerArmy.Get());
 }
 
 // --- On the road ---
@@ -238,21 +190,6 @@ void StageManager::OnDamage(const DamageStatisticEvent& event) {
 }
 
 // --- Once more ---
-
-static const EscalatingCost* FindReviveCost(bool isPvP) {
-  const auto& revive = GameConfig::Get().Revive;
-  return Costs.Find(isPvP ? revive.PvpCostId : revive.PveCostId);
-}
-
-int StageManager::GetReviveCost(bool isPvP) const {
-  const EscalatingCost* cost = FindReviveCost(isPvP);
-  return cost ? cost->Eval(ReviveCostIndex) : 0;
-}
-
-ResourceType StageManager::GetReviveCostCurrency(bool isPvP) const {
-  const EscalatingCost* cost = FindReviveCost(isPvP);
-  return cost ? cost->Currency : ResourceType::none;
-}
 
 void StageManager::ReStartGame(int64_t instanceId) {
   InstanceID = instanceId;

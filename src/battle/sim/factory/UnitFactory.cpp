@@ -21,7 +21,6 @@
 #include "features/gear/EquipSkillPrototype.h"
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
-#include "foundation/TLog.h"
 #include "model/UnitInventoryItem.h"
 
 namespace game {
@@ -165,7 +164,7 @@ const UnitViewData* UnitFactory::GetViewData(const UnitPrototype& row) {
       return found->Get<UnitViewData>();
     }
   }
-  TLog::ErrorFormat(LogTag::Default, "there is no template for the unit {0}", row.Id);
+  LoggerHelper::Error("there is no template for the unit " + row.Id);
   return nullptr;
 }
 

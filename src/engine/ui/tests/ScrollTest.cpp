@@ -64,6 +64,23 @@ TEST_F(ScrollTest, ItComesBackInsideItsLimits) {
   EXPECT_NEAR(Y(), 0, 0.1f);
 }
 
+TEST_F(ScrollTest, AListBeginsAtTheTopAndStaysWhereItWasScrolledTo) {
+  SceneObject* original = Cells->Host()->Child(0);
+  for (SceneObject* cell : std::vector(Cells->Host()->Children()))
+    if (cell != original) DestroyNow(cell);
+  original->SetActive(false);
+  auto show = [&](int count) {
+    Cells->Show(std::vector<int>(count), original, [](SceneObject&, int) {});
+    return View->Host()->ToLocal(Cells->Host()->Child(1)->Position()).y + 50 + Y();
+  };
+  const float top = View->ViewArea().Top() + Y();
+  EXPECT_NEAR(show(2), top, 0.1f);
+  EXPECT_NEAR(show(20), top, 0.1f);
+  View->MoveBy({0, 700});
+  EXPECT_NEAR(show(20), top + 700, 0.1f);
+  EXPECT_NEAR(show(1), top, 0.1f);
+}
+
 TEST_F(ScrollTest, ATapOnTheWayBackDoesNotStrandTheContent) {
   Vector2 middle = OnScreen(View->Host());
   Drag(middle, middle - Vector2(0, 150));

@@ -53,7 +53,7 @@ TEST_F(DeveloperTest, TheConsoleAsksTheServer) {
   const int64_t before = Diamonds();
   PressKey(engine::Key('`'));
   Play(0.5);
-  PressCheat("增加钻石20W---商店购买即可刷新");
+  PressCheat("增加钻石20W---商店购买即可刷新: 200000 diamonds");
   EXPECT_TRUE(PlayUntil([&] { return Diamonds() == before + 200'000; }));
   PressKey(engine::Key('`'));
   Play(0.5);

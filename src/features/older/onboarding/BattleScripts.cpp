@@ -14,8 +14,8 @@
 #include "features/older/onboarding/AvailableForOnboarding.h"
 #include "features/older/onboarding/HighlightScripts.h"
 #include "features/older/onboarding/OnboardManager.h"
-#include "foundation/OriginalTimeUtils.h"
 #include "foundation/RandomUtil.h"
+#include "foundation/TimeManager.h"
 #include "ui/GlassPaneManager.h"
 
 namespace game {
@@ -43,7 +43,7 @@ engine::Routine HighlightCards::OnExecute() {
     for (size_t i = 0; i < cards.size(); ++i) {
       auto& [readyFor, hand] = cards[i];
       SceneObject* button =
-          OriginalTimeUtils::Paused()
+          TimeManager::IsGamePaused()
               ? nullptr
               : AvailableForOnboarding::FindWidget("unitButtonEnabled_Slot_" + std::to_string(i));
       readyFor = button ? readyFor + pause : 0;
@@ -67,7 +67,7 @@ class HighlightPickup final : public OnboardScript {
  private:
   engine::Routine OnExecute() override {
     GlassPaneManager::BlockInput();
-    OriginalTimeUtils::Pause();
+    TimeManager::PauseGame();
     Pane().ShowOnScreenText(m_Text, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
     const auto tap = LiftFromBattle(m_Pickup);
     co_await tap;
@@ -155,7 +155,7 @@ class WaitForFastForward final : public OnboardScript {
   engine::Routine OnExecute() override {
     constexpr float delay = 3, pause = 0.25f;
     co_await engine::RealSeconds(delay);
-    while (BattleRunning() && OriginalTimeUtils::Paused()) co_await engine::RealSeconds(pause);
+    while (BattleRunning() && TimeManager::IsGamePaused()) co_await engine::RealSeconds(pause);
     if (!BattleRunning() || !View()) co_return;
     View()->SpeedWidget->Host()->Find("Icon")->SetActive(true);
     co_await OnboardManager::Start(engine::Make<HighlightClickableUI>(
@@ -178,7 +178,7 @@ class RequireScrollMap final : public OnboardScript {
     co_await engine::RealSeconds(untilShown);
     if (!IsTowerHidden()) co_return;
     GlassPaneManager::BlockInput();
-    OriginalTimeUtils::Pause();
+    TimeManager::PauseGame();
     Pane().ShowOnScreenText(LocKey::OB_DRAG_SCREEN_1, TextBubble::Align::Top, TextBubbleClickMode::Ignore);
     Show("UI/GlassPane/Swipe");
     while (IsTowerHidden()) co_await engine::NextFrame();

@@ -5,7 +5,7 @@
 #include "features/older/onboarding/AvailableForOnboarding.h"
 #include "features/older/onboarding/OnboardManager.h"
 #include "features/reminders/RateTheGameDialog.h"
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/TimeManager.h"
 #include "ui/DialogManager.h"
 #include "ui/GlassPaneManager.h"
 
@@ -19,7 +19,7 @@ engine::Routine HighlightClickableUI::OnExecute() {
   }
   engine::SceneObject* widget = AvailableForOnboarding::FindWidget(m_Widget);
   if (!widget || (m_Options.NeedsBattle && !BattleRunning())) co_return;
-  if (m_Options.PausesGame) OriginalTimeUtils::Pause();
+  if (m_Options.PausesGame) TimeManager::PauseGame();
   if (m_Options.Text) Pane().ShowOnScreenText(*m_Options.Text, m_Options.Align, TextBubbleClickMode::Ignore);
   const std::vector widgets{widget, AvailableForOnboarding::FindWidget(m_Options.OrWidget)};
   co_await Lift(widgets);
@@ -33,7 +33,7 @@ engine::Routine HighlightAndExplain::OnExecute() {
   if (!isInBattle) co_await engine::RealSeconds(untilShown);
   engine::SceneObject* widget = AvailableForOnboarding::FindWidget(m_Widget);
   if (!widget) co_return;
-  if (isInBattle) OriginalTimeUtils::Pause();
+  if (isInBattle) TimeManager::PauseGame();
   PointAt(widget);
   const float readingTakes = isInBattle ? 1 : 3;
   co_await Pane().ShowOnScreenText(m_Text, TextBubble::Align::Center, TextBubbleClickMode::Close,

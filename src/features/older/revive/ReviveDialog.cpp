@@ -1,5 +1,6 @@
 #include "features/older/revive/ReviveDialog.h"
 
+#include "battle/older/OlderBattleUtils.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
@@ -22,8 +23,8 @@ bool IsPvP() {
 }
 
 Price CostOfRevival() {
-  const StageManager& stage = *StageManager::Instance();
-  return OlderPrice(stage.GetReviveCostCurrency(IsPvP()), stage.GetReviveCost(IsPvP()));
+  return OlderPrice(OlderStageManager::GetReviveCostCurrency(IsPvP()),
+                    OlderStageManager::GetReviveCost(IsPvP()));
 }
 
 float Seconds() {

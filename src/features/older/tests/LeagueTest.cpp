@@ -19,6 +19,7 @@
 #include "features/older/league/SeasonPrototype.h"
 #include "features/older/league/WeeklyReset.h"
 #include "foundation/TimeUtils.h"
+#include "foundation/older/OlderUtils.h"
 #include "model/PlayerData.h"
 #include "net/SessionManager.h"
 #include "testing/ContentTest.h"
@@ -153,7 +154,7 @@ TEST_F(LeagueTest, AWeekBringsItsChestAndASeasonGoesOverNewYear) {
   EXPECT_EQ(DivisionTiers["silver_01_01"].DivisionAfter()->Id, "gold2");
 
   for (const auto& [month, season] : {std::pair(2, "winter"), {3, "spring"}, {12, "winter"}}) {
-    TimeUtils::SetServerTimeMS(TimeUtils::GetTimestampMS({2027, month, 5, engine::DateKind::Utc}));
+    TimeUtils::SetServerTimeMS(OlderTimeUtils::GetTimestampMS({2027, month, 5, engine::DateKind::Utc}));
     EXPECT_EQ(FindCurrentSeason()->Id, season);
   }
   const auto monday = TimeUtils::GetDateTimeByStamp(PvPTracking::EndOfWeek());

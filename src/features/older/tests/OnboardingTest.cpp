@@ -24,7 +24,7 @@
 #include "features/oldmaps/SquadTrainingView.h"
 #include "features/settings/LanguageSettingDialog.h"
 #include "features/squad/EditSquadView.h"
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/TimeManager.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
@@ -66,7 +66,7 @@ class OnboardingTest : public MainScreenTest {
   static bool IsTeaching() { return Pane().IsShowingOnboarding(); }
   static bool IsPlayerFree() {
     return !IsTeaching() && !GlassPaneManager::IsBlocking() && !Pane().HasChild() &&
-           !OriginalTimeUtils::Paused();
+           !TimeManager::IsGamePaused();
   }
 };
 
@@ -385,13 +385,13 @@ class BattleLessonsTest : public OnboardingTest {
 
 TEST_F(BattleLessonsTest, TheBattleWaitsForWhoLearns) {
   Start("Highlight Mana Button", 3);
-  EXPECT_TRUE(OriginalTimeUtils::Paused());
+  EXPECT_TRUE(TimeManager::IsGamePaused());
   Read();
   EXPECT_TRUE(IsPlayerFree());
 
   ASSERT_TRUE(PlayUntil([] { return AvailableForOnboarding::FindWidget("unitButtonEnabled_Slot_0"); }));
   Start("Spawn First Peasant", 1);
-  EXPECT_TRUE(OriginalTimeUtils::Paused());
+  EXPECT_TRUE(TimeManager::IsGamePaused());
   Tap("unitButtonEnabled_Slot_0");
   EXPECT_TRUE(IsPlayerFree());
   EXPECT_GT(StageManager::Instance()->PlayerArmy->Units().size(), 1);
@@ -399,8 +399,8 @@ TEST_F(BattleLessonsTest, TheBattleWaitsForWhoLearns) {
 
 TEST_F(BattleLessonsTest, WhoForgetsHisPotIsReminded) {
   Start("Resource Upgrade Reminder 2", 10);
-  EXPECT_FALSE(OriginalTimeUtils::Paused());
-  ASSERT_TRUE(PlayUntil(&OriginalTimeUtils::Paused));
+  EXPECT_FALSE(TimeManager::IsGamePaused());
+  ASSERT_TRUE(PlayUntil(&TimeManager::IsGamePaused));
   Play(0.2);
   Tap("hud_resource_button");
   EXPECT_TRUE(IsPlayerFree());
@@ -417,7 +417,7 @@ TEST_F(BattleLessonsTest, ALongRoadIsDragged) {
   camera.MinX = -40;
   camera.Host()->SetLocalPosition({camera.MinX, 0, camera.Host()->LocalPosition().z});
   Start("Require Map Scroll");
-  EXPECT_TRUE(OriginalTimeUtils::Paused());
+  EXPECT_TRUE(TimeManager::IsGamePaused());
   for (int drag = 0; drag < 20 && IsTeaching(); ++drag) Drag({1100, 350}, {200, 350});
   EXPECT_TRUE(IsPlayerFree());
 }
@@ -425,9 +425,9 @@ TEST_F(BattleLessonsTest, ALongRoadIsDragged) {
 TEST_F(BattleLessonsTest, AFallenEnemyLeavesAPower) {
   ASSERT_TRUE(OnboardingScripts::Start("Require Pickup Click"));
   ASSERT_TRUE(PlayUntil([] { return StageManager::Instance()->EnemyArmy->Units().size() > 1; }));
-  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  EXPECT_FALSE(TimeManager::IsGamePaused());
   StageManager::Instance()->Cheat(BattleCheat::KillEnemies);
-  ASSERT_TRUE(PlayUntil(&OriginalTimeUtils::Paused));
+  ASSERT_TRUE(PlayUntil(&TimeManager::IsGamePaused));
   auto* pickup = engine::World::Find<AbstractPickupWidget>();
   ASSERT_TRUE(pickup);
   EXPECT_NE(pickup->PickupType(), PickupType::UnitFragment);
@@ -436,7 +436,7 @@ TEST_F(BattleLessonsTest, AFallenEnemyLeavesAPower) {
   ASSERT_TRUE(copy);
   Click(copy);
   Play(0.2);
-  EXPECT_FALSE(OriginalTimeUtils::Paused());
+  EXPECT_FALSE(TimeManager::IsGamePaused());
   EXPECT_TRUE(IsTeaching()) << "it still watches his pot";
 }
 

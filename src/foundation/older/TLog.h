@@ -21,8 +21,8 @@ struct LogTag {
   static constexpr const char* CheatDetection = "_cheatDetection";
 };
 
-// Tagged lines for the console: TLog::ErrorFormat(LogTag::Default, "no unit {0}", id). Those below the
-// setting LogLevel are dropped.
+// Tagged lines for the console, which new code writes by LoggerHelper: TLog::ErrorFormat(LogTag::Default, "no
+// unit {0}", id). Those below the setting LogLevel are dropped.
 class TLog {
  public:
   INNER_ENUM(LogLevel, Verbose, Debug, Info, Warning, Error);

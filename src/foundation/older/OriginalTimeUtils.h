@@ -6,7 +6,8 @@
 
 namespace game {
 
-// Pause and speed of the game, named timers, and times in seconds since 1970.
+// Pause and speed of the game, named timers, and times in seconds since 1970. New code takes TimeManager and
+// TimeUtils.
 class OriginalTimeUtils {
  public:
   static constexpr int64_t SECS_PER_MIN = 60;

@@ -1,4 +1,4 @@
-#include "foundation/TLog.h"
+#include "foundation/older/TLog.h"
 
 #include "data/GameConfig.h"
 #include "engine/core/Console.h"

@@ -1,4 +1,4 @@
-#include "settings/GameLanguageManager.h"
+#include "settings/older/GameLanguageManager.h"
 
 #include "engine/core/Static.h"
 #include "engine/io/Preferences.h"

@@ -1,4 +1,4 @@
-#include "settings/Locale.h"
+#include "settings/older/Locale.h"
 
 #include "data/GameConfig.h"
 #include "engine/core/Text.h"

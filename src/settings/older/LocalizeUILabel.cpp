@@ -1,4 +1,4 @@
-#include "settings/LocalizeUILabel.h"
+#include "settings/older/LocalizeUILabel.h"
 
 #include "engine/core/Class.h"
 #include "engine/ui/Label.h"

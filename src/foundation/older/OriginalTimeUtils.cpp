@@ -1,11 +1,9 @@
-#include "foundation/OriginalTimeUtils.h"
+#include "foundation/older/OriginalTimeUtils.h"
 
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
-#include "foundation/EventManager.h"
-#include "foundation/Events.h"
 #include "foundation/TimeManager.h"
 #include "foundation/TimeUtils.h"
 #include "settings/I18NManager.h"
@@ -19,12 +17,11 @@ using engine::TimeSpan;
 
 namespace {
 
-// Who asks for the speed, and for the pause.
-struct Requesters {
-  engine::Pin<engine::Counted> Speed = engine::Make<engine::Counted>(),
-                               Pause = engine::Make<engine::Counted>();
+// Who asks for the speed.
+struct Speed {
+  engine::Pin<engine::Counted> Requester = engine::Make<engine::Counted>();
 };
-engine::Static<Requesters> requesters;
+engine::Static<Speed> speed;
 
 // Names with the real time at which they expire.
 engine::Static<std::unordered_map<std::string, double>> timers;
@@ -34,28 +31,25 @@ engine::Static<std::unordered_map<std::string, double>> timers;
 // --- Pause and speed ---
 
 void OriginalTimeUtils::Pause() {
-  if (Paused()) return;
-  TimeManager::RequestTimeScale(requesters->Pause.Get(), 0);
-  EventManager::QueueEvent(GamePausedEvent{});
+  TimeManager::PauseGame();
 }
 
 void OriginalTimeUtils::Resume() {
   if (!Paused()) return;
-  TimeManager::RemoveTimeScale(requesters->Pause.Get());
+  TimeManager::ResumeGame();
   SetTimeK(std::max(TimeK(), 1.f));
-  EventManager::QueueEvent(GameResumedEvent{});
 }
 
 bool OriginalTimeUtils::Paused() {
-  return TimeManager::HasTimeScaleRequest(requesters->Pause.Get());
+  return TimeManager::IsGamePaused();
 }
 
 float OriginalTimeUtils::TimeK() {
-  return TimeManager::RequestedTimeScale(requesters->Speed.Get());
+  return TimeManager::RequestedTimeScale(speed->Requester.Get());
 }
 
 void OriginalTimeUtils::SetTimeK(float timeMult) {
-  TimeManager::RequestTimeScale(requesters->Speed.Get(), timeMult);
+  TimeManager::RequestTimeScale(speed->Requester.Get(), timeMult);
 }
 
 // --- Dates ---
