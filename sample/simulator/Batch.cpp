@@ -4,17 +4,14 @@
 #include <deque>
 #include <numeric>
 
-#include "battle/actions/EnemyAiInstance.h"
-#include "battle/actions/EnemyAiPrototype.h"
 #include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
-#include "engine/io/Files.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
+#include "features/developer/Simulation.h"
 
 namespace simulator {
 
@@ -25,53 +22,7 @@ namespace {
 
 volatile std::sig_atomic_t isStopped = false;
 
-// --- What is played ---
-
-template <engine::RowType T>
-T ReadFile(const std::string& path) {
-  return engine::ReadRow<T>(Json::Parse(engine::Files::Read(path)));
-}
-
-void Check(bool isRight, const std::string& problem) {
-  if (!isRight) throw engine::ArgumentError(problem);
-}
-
-// Armies are told apart by their numbers: "2. wardens".
-AutoBatchMatchupPrototype ReadBatch(const std::string& path) {
-  auto batch = ReadFile<AutoBatchMatchupPrototype>(path);
-  Check(batch.Players.size() > 1, path + " needs two players or more.");
-  int number = 0;
-  for (SimulationPlayerPrototype& player : batch.Players) {
-    ArmyPrototype& army = player.Army;
-    army.Id = Format("{0}. {1}", ++number, army.Id);
-    Check(EnemyAis.Contains(player.AiId), army.Id + ": there is no mind '" + player.AiId + "'.");
-    Check(Units.Contains(army.TowerUnit), army.Id + ": there is no tower '" + army.TowerUnit + "'.");
-    std::vector<std::string> others = army.Units;
-    others.push_back(army.HeroUnit);
-    for (const std::string& unit : others)
-      Check(unit.empty() || Units.Contains(unit), army.Id + ": there is no unit '" + unit + "'.");
-  }
-  batch.ReplayTimes = std::max(batch.ReplayTimes, 1);
-  return batch;
-}
-
 // --- A battle ---
-
-// Each army is led by the mind of its own player.
-void SetMinds(const SimulationPlayerPrototype& left, const SimulationPlayerPrototype& right) {
-  StageManager& stage = *StageManager::Instance();
-  auto lead = [&stage](const engine::Pin<ArmyInstance>& army, const SimulationPlayerPrototype& player) {
-    army->SpceialChanceOverride = player.IsSpecialChanceOverrided ? player.SpecialChanceOverride : -1;
-    army->Ai->Cleanup();
-    return engine::Make<EnemyAiInstance>(EnemyAis.Find(player.AiId), stage.CurrentBattle.Get(), army.Get(),
-                                         stage.CurrentBattle->Difficulty);
-  };
-  engine::Battle::Current()->Command({engine::Nobody, [&] {
-                                        stage.PlayerAi = lead(stage.PlayerArmy, left);
-                                        stage.EnemyAi = lead(stage.EnemyArmy, right);
-                                      }});
-  engine::Battle::Current()->Step();
-}
 
 // Whether the left one has won. Neither has when it takes too long, or is stopped.
 std::optional<bool> Fight(const PvEBattlePrototype& row, const SimulationPlayerPrototype& left,
@@ -81,7 +32,8 @@ std::optional<bool> Fight(const PvEBattlePrototype& row, const SimulationPlayerP
   stage.SetArmies(engine::Make<ArmyInstance>(left.Army, true), engine::Make<ArmyInstance>(right.Army, false));
   stage.BuildField();
   stage.StartGame();
-  SetMinds(left, right);
+  LeadArmies(left, right);
+  engine::Battle::Current()->Step();
   constexpr float longest = 600;
   while (stage.CurrentBattle->IsRunning && stage.CurrentBattle->GameDuration() < longest && !isStopped)
     engine::Battle::Current()->Step();
@@ -145,17 +97,13 @@ void PlayBatch(const AutoBatchMatchupPrototype& batch, Json& sums) {
 
 }  // namespace
 
-Json PlayBatches(const std::string& configPath) {
-  auto config = ReadFile<SimulatorGlobalConfig>(configPath);
-  Check(!config.BatchedMatchupPaths.empty(), configPath + " names no batched_files.");
-  std::vector<AutoBatchMatchupPrototype> batches;
-  for (const std::string& path : config.BatchedMatchupPaths) batches.push_back(ReadBatch(path));
+Json PlayBatches(const Simulation& simulation) {
   BattleStatisticManager& statistics = *BattleStatisticManager::Instance();
-  statistics.SavesEachBattle = !config.SaveAggregateOnly;
-  GameConfig::Change().TowerAbilitiesEnabled = config.IsTowersEnabled;
+  statistics.SavesEachBattle = !simulation.Config.SaveAggregateOnly;
+  GameConfig::Change().TowerAbilitiesEnabled = simulation.Config.IsTowersEnabled;
   statistics.CreateNewReportFile();
   Json sums = Json::NewList();
-  for (const AutoBatchMatchupPrototype& batch : batches)
+  for (const AutoBatchMatchupPrototype& batch : simulation.Batches)
     if (!isStopped) PlayBatch(batch, sums);
   return sums;
 }

@@ -20,6 +20,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/FunctionRef.h"
 #include "engine/io/Files.h"
+#include "features/developer/Simulation.h"
 #include "simulator/Batch.h"
 #include "simulator/Campaign.h"
 #include "simulator/Challenges.h"
@@ -39,6 +40,7 @@ struct Options {
   std::string Record;  // a folder
   bool IsCheck = false, IsJourney = false, IsSquads = false, IsChallenges = false, IsMonths = false;
   std::string Config;  // of batches
+  int Start = 0, Num = 0;
   std::string Json;    // a file for what they come to
   std::string Replay;  // a recording
   bool ShowsHelp = false;
@@ -80,8 +82,10 @@ constexpr const char* Help =
     --json FILE                  the sums of each pairing, for other programs
 
   A configuration: "batched_files", the batches to play; "agg_only", whether to leave out single battles;
-  "IsTowersEnabled", whether towers have their trick. Speeds and the debug mode are for a simulation that is
-  watched; here it is always as fast as the machine.
+  "IsTowersEnabled", whether towers have their trick. In its place FILE may be a folder, with batches in its folder
+  Simulations: --start 2 --num 3 leaves out the first two, and plays three. `./play --battle FILE` shows the same
+  battles; for that there are "spd", how fast they are, and "dbg_mode", where nobody leads the armies. A folder has
+  its speed in SimulationSettings.json, as "SpeedSetting". Here it is always as fast as the machine.
 )";
 
 int ReadNumber(const std::string& text, const std::string& option) {
@@ -98,7 +102,10 @@ Options ReadOptions(int count, char** arguments) {
       {"--stage", &options.Stage}, {"--record", &options.Record}, {"--config", &options.Config},
       {"--json", &options.Json},   {"--replay", &options.Replay},
   };
-  const std::map<std::string, int*> numbers = {{"--battles", &options.Battles}, {"--jobs", &options.Jobs}};
+  const std::map<std::string, int*> numbers = {{"--battles", &options.Battles},
+                                               {"--jobs", &options.Jobs},
+                                               {"--start", &options.Start},
+                                               {"--num", &options.Num}};
   const std::map<std::string, bool*> switches = {
       {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck},
       {"--months", &options.IsMonths},         {"--journey", &options.IsJourney},
@@ -550,7 +557,7 @@ int PlayMonths(const Options& options) {
 int PlayConfig(const Options& options) {
   StartGame();
   std::signal(SIGINT, [](int) { StopBatches(); });
-  engine::Json sums = PlayBatches(options.Config);
+  engine::Json sums = PlayBatches(game::Simulation::Read(options.Config, options.Start, options.Num));
   if (!options.Json.empty()) engine::Files::Write(options.Json, sums.WriteIndented());
   std::printf("%s\n", game::BattleStatisticManager::Instance()->CurrentCsvPath.c_str());
   return 0;

@@ -97,7 +97,8 @@ const char* Options::Help() {
                       With --gallery it opens the pages of that
   --rounds N          makes the tour N times, and tells after each what the game takes of memory
   --battle C-A-S      goes into a battle of the story at once: chapter, area and stage; Tower-7 and the like
-                      into other kinds. The frames then count from its beginning
+                      into other kinds. The frames then count from its beginning. A file or folder of the
+                      simulator, see tools/simulate --help, shows its battles: both sides play by themselves
   --later HOURS       plays as if it were so many hours later, for the server too; 24 is tomorrow
   --developer         each battle leaves a recording and a table of who did what, in the folder
                       BattleStatisticSave of the player's data, and the log tells each step; the key E

@@ -9,6 +9,9 @@
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
+#include "engine/io/Files.h"
+#include "features/developer/BattleSimulationManager.h"
+#include "features/developer/Simulation.h"
 #include "features/older/onboarding/OnboardingScripts.h"
 #include "features/squad/BattleSquad.h"
 #include "features/tutorials/TutorialsManager.h"
@@ -77,6 +80,12 @@ engine::Routine FightWhenLoggedIn(game::BattleId id) {
   *isWaiting = false;
 }
 
+engine::Routine WatchWhenLoggedIn(std::string simulation) {
+  while (!Showcase::IsInGame()) co_await engine::NextFrame();
+  *isWaiting = false;
+  co_await game::BattleSimulationManager::Watch(game::Simulation::Read(simulation));
+}
+
 // "1-1-2" is a stage of the story, "Tower-7" a floor of the tower.
 game::BattleId ReadBattle(const std::string& text) {
   std::vector<std::string> parts = engine::Split(text, "-");
@@ -103,9 +112,10 @@ void Showcase::Open(const std::vector<std::string>& names) {
 }
 
 void Showcase::Fight(const std::string& battle) {
-  const game::BattleId id = ReadBattle(battle);
+  engine::Routine fight =
+      engine::Files::Exists(battle) ? WatchWhenLoggedIn(battle) : FightWhenLoggedIn(ReadBattle(battle));
   *isWaiting = true;
-  game::DialogManager::Instance()->StartRoutine(FightWhenLoggedIn(id));
+  game::DialogManager::Instance()->StartRoutine(std::move(fight));
 }
 
 bool Showcase::IsOpen(const std::string& name) {

@@ -3,9 +3,12 @@
 #include "data/GameConfig.h"
 #include "foundation/EventManager.h"
 #include "model/FormationData.h"
+#include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 
 namespace game {
+
+static const KeptRecord<PlayerSquads> kept("Squads");
 
 int PlayerSquads::SquadCount() {
   return PlayerData::Get().Formation().Size();
@@ -14,7 +17,10 @@ int PlayerSquads::SquadCount() {
 std::shared_ptr<PlayerArmy> PlayerSquads::GetSquad(int index) {
   // The formations count from 1.
   auto formation = PlayerData::Get().Formation().ValueOr(index + 1, nullptr);
-  return formation ? std::make_shared<PlayerArmy>(formation->PlayerArmy()) : nullptr;
+  if (!formation) return nullptr;
+  auto squad = std::make_shared<PlayerArmy>(formation->PlayerArmy());
+  squad->SeenUnlock = std::ranges::count(PlayerData::Get().Record<PlayerSquads>().SeenUnlocks, index) > 0;
+  return squad;
 }
 
 std::shared_ptr<PlayerArmy> PlayerSquads::CurrentPlayerSquad() const {
@@ -28,6 +34,16 @@ int PlayerSquads::SwitchSquad(bool forward) {
   if (std::exchange(CurrentPlayerSquadIndex, index) != index)
     EventManager::QueueEvent(CurrentArmySwitchedEvent{index});
   return index;
+}
+
+engine::Json PlayerSquads::ToJson() const {
+  return engine::Json::NewObject({{"seenUnlocks", SeenUnlocks}});
+}
+
+PlayerSquads PlayerSquads::FromJson(const engine::Json& saved) {
+  PlayerSquads squads;
+  squads.SeenUnlocks = saved.Ints("seenUnlocks");
+  return squads;
 }
 
 }  // namespace game

@@ -90,16 +90,18 @@ class PlaytestSessionManager final : public Singleton<PlaytestSessionManager> {
   }
 
  private:
-  void OnBattleStarted(const GameStartedEvent& event) {
-    Analytics::Get().TrackPlaytest({{"name", "Battle started"}, {"battleId", event.Battle->Id.ToText()}});
+  static void Track(const Analytics::Texts& entry) {
+    if (GameConfig::Get().Analytics.Enabled) Analytics::Get().TrackPlaytest(entry);
   }
-  void OnBattleQuit() { Analytics::Get().TrackPlaytest({{"name", "Battle quit"}}); }
+  void OnBattleStarted(const GameStartedEvent& event) {
+    Track({{"name", "Battle started"}, {"battleId", event.Battle->Id.ToText()}});
+  }
+  void OnBattleQuit() { Track({{"name", "Battle quit"}}); }
   void OnLevelUp() {
-    Analytics::Get().TrackPlaytest(
-        {{"name", "Player Level Up"}, {"level", std::to_string(PlayerData::Get().PlayerLevel())}});
+    Track({{"name", "Player Level Up"}, {"level", std::to_string(PlayerData::Get().PlayerLevel())}});
   }
   void OnNewUnit(const PlayerGainedUnitCardsEvent& event) {
-    Analytics::Get().TrackPlaytest({{"name", "New Unit"}, {"unit", event.Unit->Id}});
+    Track({{"name", "New Unit"}, {"unit", event.Unit->Id}});
   }
 };
 

@@ -2,6 +2,7 @@
 
 #include "battle/report/BattleStatisticManager.h"
 #include "engine/io/Files.h"
+#include "features/developer/Simulation.h"
 #include "testing/BattleTest.h"
 
 namespace simulator {
@@ -28,7 +29,7 @@ struct BatchTest : game::BattleTest {
         Folder + "config.json",
         Json::NewObject({{"batched_files", std::vector{Folder + "batch.json"}}, {"agg_only", aggregateOnly}})
             .Write());
-    return PlayBatches(Folder + "config.json");
+    return PlayBatches(game::Simulation::Read(Folder + "config.json"));
   }
   static int CountInTable(const std::string& text) {
     std::string table = Files::Read(game::BattleStatisticManager::Instance()->CurrentCsvPath);

@@ -30,6 +30,8 @@ namespace game {
 const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand("battle.start",
                                                                           {.SpinnerDelay = 0.8f});
 
+const Command<BattleUpdateRequest> BattleUpdateCommand("battle.update", {.HasSpinner = false});
+
 static const BattleMode::Rules& ModeOf(::BattleType type) {
   return BattleMode::Of(static_cast<BattleType>(type));
 }

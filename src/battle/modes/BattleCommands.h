@@ -14,6 +14,8 @@ extern const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand
 // … and hears how it went. It answers with the rewards, and with what has changed by the battle. What a stage
 // of the story brings it keeps until the player takes it: see AcceptRewardCommand.
 extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
+// How it goes so far. Nobody tells the server before the end.
+extern const Command<BattleUpdateRequest> BattleUpdateCommand;
 // The rewards of a stage that was won before, without a battle.
 extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand;
 

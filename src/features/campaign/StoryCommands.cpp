@@ -27,4 +27,7 @@ const Command<GetStarRewardRequest, GetStarRewardResponse> GetStarRewardCommand(
       player.InvokeOnPlayerDataChanged(PlayerDataKey::Level);
     });
 
+const Command<Nothing, GetAutoStoryRewardResponse> GetAutoStoryRewardCommand(
+    "story.getAutoStoryReward", [](const auto& reply) { RewardManager::HandleRewardList(reply.reward()); });
+
 }  // namespace game

@@ -46,6 +46,8 @@ const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLeve
     },
     {.HasSpinner = false, .Costs = Payment::CountsForNoTask});  // the next tap may come at once
 
+const Command<Nothing> HeroInfoGetAllCommand("hero.getAllHeroInfo");
+
 const Command<HeroLockRequest> HeroLockCommand("hero.lock", [](const auto& request, const auto&) {
   SetLocked(request.herouuid(), true);
 });

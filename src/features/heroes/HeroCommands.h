@@ -21,6 +21,8 @@ extern const Command<HeroReceiveUnlockRewardRequest, HeroReceiveUnlockRewardResp
 // Uses things from the bag, or calls a hero with his splinters.
 extern const Command<UseItemRequest, UseItemResponse> HeroUserItemCommand;
 extern const Command<ChooseBoxRequest, ChooseBoxResponse> ChooseHeroBoxCommand;
+// All cards anew. The login brings them, so no screen asks.
+extern const Command<Nothing> HeroInfoGetAllCommand;
 // Room for more cards.
 extern const Command<BuyHeroBagRequest, BuyHeroBagResponse> HeroBuyBagCommand;
 

@@ -1,6 +1,7 @@
 #include "features/heroes/UpgradeSuccessDialog.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "battle/view/FxVisual.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -30,6 +31,7 @@ void UpgradeSuccessDialog::OnInit(const std::shared_ptr<HeroData>& card, const :
   show(ForceBefore, before->Attack());
   show(ForceNow, card->Attack());
   ShowSkill(*before, *card);
+  Burst->Play("level-up", {0, -130});
 }
 
 void UpgradeSuccessDialog::ShowSkill(const HeroData& before, const HeroData& now) {

@@ -8,6 +8,7 @@ class RewardList;
 
 namespace game {
 
+class FxVisual;
 class HeroIconItem;
 struct HeroData;
 
@@ -23,8 +24,9 @@ class UpgradeSuccessDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> Skill;  // one that this star brings, or improves
   engine::Ref<engine::Localizer> SkillName, SkillBefore, SkillNow;
   engine::Ref<engine::ui::Sprite> SkillIcon;
+  engine::Ref<FxVisual> Burst;  // around the card
   FIELDS(AbstractDialog, Title, Description, Before, Now, HealthBefore, HealthNow, ForceBefore, ForceNow,
-         Skill, SkillName, SkillBefore, SkillNow, SkillIcon)
+         Skill, SkillName, SkillBefore, SkillNow, SkillIcon, Burst)
 
   void DoHide() override;
 

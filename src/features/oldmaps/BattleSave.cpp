@@ -50,14 +50,33 @@ float DeltaFor(const std::vector<float>& deltas, int reached) {
   return deltas.empty() ? 0 : deltas[std::min<size_t>(reached, deltas.size() - 1)];
 }
 
+// How much stronger or weaker than usual somebody is, by chance between two curves.
+float LevelVariation(int level) {
+  const std::vector<std::string>& range = GameConfig::Get().PvEBattleLevelRandomRangeId;
+  auto at = [&](size_t end) {
+    const LevelCurve* curve = end < range.size() ? LevelCurves.Find(range[end]) : nullptr;
+    return curve ? curve->Eval(level) : 0;
+  };
+  return RandomUtil::Range(at(0), at(1));
+}
+
+struct Member {
+  std::string Unit;
+  int Level = LowestLevel;  // at least
+};
+
 // The army that the battle names, or else those whom its own row lists.
-std::vector<std::string> UnitsOf(const PvEBattlePrototype& battle) {
+std::vector<Member> MembersOf(const PvEBattlePrototype& battle) {
+  std::vector<Member> members;
   const ArmyPrototype* army = Armies.Find(battle.EnemyArmyId);
-  if (!army) return battle.Formation;
-  std::vector<std::string> units = army->Units;
-  units.insert(units.end(), {army->HeroUnit, army->TowerUnit});
-  std::erase(units, "");
-  return units;
+  if (!army)
+    for (const std::string& unit : battle.Formation) members.push_back({unit});
+  for (size_t i = 0; army && i < army->Units.size(); ++i)
+    members.push_back({army->Units[i], army->UnitLevels[i]});
+  if (army)
+    members.insert(members.end(), {{army->HeroUnit, army->HeroLevel}, {army->TowerUnit, army->TowerLevel}});
+  std::erase_if(members, [](const Member& member) { return member.Unit.empty(); });
+  return members;
 }
 
 enum Flag { IsUnlocked = 1, IsUnlockSeen = 2, IsArmyAdjusted = 4 };
@@ -90,15 +109,17 @@ void BattleSave::AdjustEnemies(float level, float levelDelta) {
   if (!Prototype) return;
   Enemies = Armies.Contains(Prototype->EnemyArmyId) ? std::vector<StoryEnemy>() : StoryEnemies(*Prototype);
   std::map<int, int> counts;
-  if (Enemies.empty())
-    for (const std::string& unit : UnitsOf(*Prototype)) {
-      const int rounded = engine::RoundToInt(level);
-      Enemies.push_back({unit, rounded, PickRarity(rounded, counts)});
+  const bool isOfStory = !Enemies.empty();
+  if (!isOfStory)
+    for (const auto& [unit, least] : MembersOf(*Prototype)) {
+      const int own = std::max(engine::RoundToInt(level), least);
+      Enemies.push_back({unit, own, PickRarity(own, counts)});
     }
   for (StoryEnemy& enemy : Enemies) {
     BaseLevel = std::max(BaseLevel, static_cast<float>(enemy.Level));
-    enemy.Level = std::clamp(engine::RoundToInt(static_cast<float>(enemy.Level) + levelDelta), LowestLevel,
-                             HighestLevel);
+    const float delta = levelDelta + (isOfStory ? 0 : LevelVariation(enemy.Level));
+    enemy.Level =
+        std::clamp(engine::RoundToInt(static_cast<float>(enemy.Level) + delta), LowestLevel, HighestLevel);
     if (const int hack = GameConfig::Get().HackEnemiesRarityOverride; hack >= 1) enemy.Star = hack;
   }
 }
@@ -134,7 +155,7 @@ BattleSave::BattleSave(const Json& saved)
   const Json army = saved["Pr"]["Ar"];
   const std::vector<int> levels = army.Ints("Ul"), stars = army.Ints("Ur");
   size_t soldier = 0;
-  for (const std::string& unit : UnitsOf(*Prototype)) {
+  for (const auto& [unit, least] : MembersOf(*Prototype)) {
     StoryEnemy& enemy = Enemies.emplace_back(unit, LowestLevel, 1);
     const UnitType type = Units[unit].UnitType;
     if (type == UnitType::Tower) {

@@ -61,7 +61,10 @@ bool MapUtils::CheckMaps() {
   if (!GameConfig::Get().Maps.Enabled) return false;
   auto& tracking = PlayerData::Get().Record<MapTracking>();
   const GateSave* gate = tracking.CurrentGate();
-  if (GameConfig::Get().HackRecalculateEnemiesLevel && gate && gate->Prototype)
+  // A map may have got other battles since he was here.
+  const bool isAnyEmpty = std::ranges::any_of(
+      tracking.Battles(), [](const BattleSave* battle) { return battle->Enemies.empty(); });
+  if ((isAnyEmpty || GameConfig::Get().HackRecalculateEnemiesLevel) && gate && gate->Prototype)
     AdjustEnemies(tracking, *gate->Prototype);
   return GenerateMaps(tracking);
 }

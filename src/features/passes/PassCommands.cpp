@@ -46,4 +46,15 @@ const Command<Nothing, RechargeBattleTokenResponse> WarTokenRechargeCommand(
       PlayerData::Get().Record<PlayerWarToken>().LoadPlayerWarTokenList(reply.battletokeninfo());
     });
 
+const Command<Nothing, RechargeBattleLevelTokenResponse> LevelPassRechargeCommand(
+    "battleLevelToken.recharge", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      PlayerData::Get().Record<PlayerLevelPass>().Load(reply.battletokeninfo());
+    });
+const Command<Nothing, RechargeBattleStoryTokenResponse> StoryPassRechargeCommand(
+    "battleStoryToken.recharge", [](const auto& reply) {
+      RewardManager::HandleRewardList(reply.rewardlist());
+      PlayerData::Get().Record<PlayerStoryPass>().Load(reply.battletokeninfo());
+    });
+
 }  // namespace game

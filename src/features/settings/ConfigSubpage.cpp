@@ -61,6 +61,7 @@ void ConfigSubpage::OfferChoices() {
   Offer(*PlaySpeedSelector, speeds, SpeedToggleWidget::FirstLevel());
 
   const LanguageManager& languages = *LanguageManager::Instance();
+  LanguageButton->Host()->SetActive(GameConfig::Get().I18N.Enabled);
   LanguageButton->Items.clear();
   for (const LanguageKeyPrototype* language : languages.Languages())
     LanguageButton->Items.push_back(language->ShowText);

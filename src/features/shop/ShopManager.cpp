@@ -82,6 +82,7 @@ const RedPointCondition freeGoods(RedPointFunctionBranch::HasFreeShopItem,
 
 const Command<Nothing, GetAllShopInfoResponse> GetAllShopInfoCommand(
     "shop.allShopInfo", [](const auto& reply) { ShopManager::Instance()->OnShopInfo(reply); });
+const Command<GetGroupInfoRequest, GetGroupInfoResponse> GetShopInfoCommand("shop.groupInfo");
 const Command<BuyGoodsRequest, BuyGoodsResponse> BuyGoodsCommand("shop.buyGoods",
                                                                  [](const auto& request, const auto& reply) {
                                                                    ShopManager::Instance()->BuyGoodsComplete(

@@ -15,6 +15,8 @@ struct ShopItemPrototype;
 
 extern const Command<Nothing, GetAllShopInfoResponse> GetAllShopInfoCommand;
 extern const Command<BuyGoodsRequest, BuyGoodsResponse> BuyGoodsCommand;
+// One counter alone. The shop asks for all of them.
+extern const Command<GetGroupInfoRequest, GetGroupInfoResponse> GetShopInfoCommand;
 
 // What the server offers in the shop, and how often the player has bought of it.
 class ShopManager final : public Singleton<ShopManager> {

@@ -1,13 +1,18 @@
+#include "battle/actions/EnemyAiInstance.h"
 #include "battle/report/BattleRecording.h"
 #include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/StageManager.h"
+#include "engine/core/Clock.h"
 #include "engine/device/Device.h"
+#include "engine/io/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Toggle.h"
+#include "features/developer/BattleSimulationManager.h"
 #include "features/developer/CheatConsole.h"
 #include "features/developer/CheatsDialog.h"
+#include "features/developer/Simulation.h"
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
 #include "platform/TessilSDKDefinition.h"
@@ -53,6 +58,30 @@ TEST_F(DeveloperTest, TheConsoleAsksTheServer) {
   PressKey(engine::Key('`'));
   Play(0.5);
   EXPECT_FALSE(DialogManager::FindDialog<CheatConsole>());
+}
+
+TEST_F(DeveloperTest, TheBattlesOfTheSimulatorCanBeWatched) {
+  const std::string folder = engine::Files::PersistentFolder() + "/simulator";
+  engine::Files::Write(folder + "/SimulationSettings.json", R"({"SpeedSetting": 2})");
+  engine::Files::Write(folder + "/Simulations/1.json", R"({"Players": []})");
+  engine::Files::Write(folder + "/Simulations/2.json",
+                       R"({"StageId": "low-crossing", "ReplayTimes": 2, "Players": [
+    {"AiId": "steady", "Army": {"id": "keep", "tower": "lanternkeep_01", "unit01": "slinger_01"}},
+    {"AiId": "timid", "Army": {"id": "moss", "tower": "mossjaw_01", "unit01": "mudrunner_01"}}]})");
+  EXPECT_THROW(Simulation::Read(folder), engine::ArgumentError);
+  EXPECT_THROW(Simulation::Read(folder, 2), engine::ArgumentError) << "there are two";
+  DialogManager::Instance()->StartRoutine(BattleSimulationManager::Watch(Simulation::Read(folder, 1)));
+  const StageManager& stage = *StageManager::Instance();
+  for (uint64_t round : {1, 2}) {
+    ASSERT_TRUE(PlayUntil([&] { return stage.FindBattle() && stage.FindBattle()->IsRunning; }));
+    EXPECT_EQ(stage.Seed, round);
+    Play(1);
+    EXPECT_TRUE(stage.PlayerAi->Enable() && stage.EnemyAi->Enable());
+    EXPECT_EQ(engine::Clock::TimeScale(), 2);
+    StageManager::Instance()->KillTower(stage.EnemyArmy.Get());
+    ASSERT_TRUE(PlayUntil([&] { return !stage.FindBattle(); }));
+  }
+  EXPECT_TRUE(PlayUntil([] { return std::ranges::count(engine::Device::Recorded(), "Quit") > 0; }));
 }
 
 TEST_F(DeveloperTest, WhatIsSwitchedOnCountsOnceTheWindowIsClosed) {

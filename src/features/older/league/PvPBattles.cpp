@@ -14,6 +14,7 @@
 #include "model/PlayerData.h"
 #include "reward.pb.h"
 #include "ui/DialogManager.h"
+#include "ui/Toast.h"
 
 namespace game {
 
@@ -53,7 +54,9 @@ void Begin(const BattleId&, ArmySupport&, ArmySupport&) {
 
 void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   Tracking().UpdateWinStreak(report.iswin());
-  Tracking().AddPoints(Tracking().Score->Total());
+  const int points = Tracking().Score->Total();
+  Tracking().AddPoints(points);
+  if (points > 0) ToastUtils::SendVPReceived(points);
 }
 
 void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse&) {

@@ -9,6 +9,7 @@
 #include "features/older/league/PvPTracking.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
+#include "net/SessionManager.h"
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
 #include "ui/Countdown.h"
@@ -38,7 +39,9 @@ engine::Routine WeeklyResetAnimController::AutoSkip() {
 void WeeklyTimer::Refresh() {
   const bool isShown = GameConfig::Get().Leagues.ShowWeeklyTimer &&
                        PlayerData::Get().PlayerLevel() >= GameConfig::Get().Leagues.MinPlayerLevel;
-  TimerLabel->Host()->SetActive(isShown);
+  const bool isOffline = SessionManager::Instance()->IsReconnecting();
+  TimerLabel->Host()->SetActive(isShown && !isOffline);
+  Offline->SetActive(isShown && isOffline);
   if (isShown) TimerLabel->ShowUntil(PvPTracking::EndOfWeek(), engine::Bind<&WeeklyTimer::RefreshSoon>(this));
 }
 

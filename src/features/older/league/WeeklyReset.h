@@ -32,9 +32,11 @@ class WeeklyResetAnimController final : public AbstractDialog {
 class WeeklyTimer final : public Refreshed {
  public:
   engine::Ref<Countdown> TimerLabel;
-  FIELDS(Refreshed, TimerLabel)
+  engine::Ref<engine::SceneObject> Offline;  // instead, while nobody tells how the league does
+  FIELDS(Refreshed, TimerLabel, Offline)
 
   void Refresh() override;
+  bool IsTimed() const override { return true; }
 };
 
 // The points of the week, or a lock. A finger on it learns why.

@@ -8,6 +8,7 @@
 #include "battle/view/AbstractPickupWidget.h"
 #include "battle/view/BattleEffects.h"
 #include "engine/core/Class.h"
+#include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "features/older/onboarding/AvailableForOnboarding.h"
@@ -138,6 +139,17 @@ class DisableFFButton final : public OnboardScript {
   }
 };
 REGISTER(DisableFFButton)
+
+// Newcomers needn't know yet why the way to the league is shut.
+class DisablePvPButton final : public OnboardScript {
+  engine::Routine OnExecute() override {
+    if (const SceneObject* button = AvailableForOnboarding::FindWidget("ui_pvp_button_disabled"))
+      if (auto* collider = button->Get<engine::BoxCollider>()) collider->SetEnabled(false);
+    Report("disable_pvp_button");
+    co_return;
+  }
+};
+REGISTER(DisablePvPButton)
 
 class WaitForFastForward final : public OnboardScript {
   engine::Routine OnExecute() override {

@@ -73,6 +73,8 @@ std::vector<Lesson> FirstBattles() {
       {1,
        {OnMainScreen(Tap("Go To Game", "hud_button_play", {.Delay = 1, .Text = OB_GOTO_GAME, .Align = Top},
                          {After("Show Intro Comic")})),
+        Run("Disable PvP Button", {After("Go To Game"), {ViewingScreen, "MapChooserView"}},
+            Make("DisablePvPButton"), "disable_pvp_button"),
         Tap("Click Battle 1", "battleButton_100", {.Delay = 0.2f}, {After("Go To Game")}),
         OverDialogs(Tap("Require Battle Play Click", "hud_button_battlePreview_play", {.Delay = 0.5f},
                         {After("Click Battle 1")})),

@@ -96,7 +96,8 @@ class HighlightArmyGallery final : public SquadScript {
 };
 REGISTER(HighlightArmyGallery)
 
-// Where his squads stand side by side, he swings over to the second one, and puts it together.
+// Where his squads stand side by side, he swings over to the second one, opens its place, and puts it
+// together.
 class RequireSwipeToSecondSquad final : public OnboardScript {
   static bool IsThere() { return dynamic_cast<SquadPlatformsView*>(GameStateManager::GetCurrentView()); }
 
@@ -112,7 +113,11 @@ class RequireSwipeToSecondSquad final : public OnboardScript {
     constexpr float landing = 0.75f;
     Pane().GarbageCollect();
     co_await engine::RealSeconds(landing);
-    if (SceneObject* door = AvailableForOnboarding::FindWidget("hud_button_army")) co_await Lift(door);
+    for (const char* button : {"squad_slot_unlock", "hud_button_army"}) {
+      co_await Lift(AvailableForOnboarding::FindWidget(button));
+      if (!IsThere()) co_return HandBack();
+      Pane().GarbageCollect();
+    }
     Report("ui_mainscreen_scrollright");
   }
 };

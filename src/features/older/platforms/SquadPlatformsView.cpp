@@ -7,6 +7,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/older/platforms/PurchaseSquadSlotWidget.h"
 #include "features/older/platforms/SnappingCameraManipulator.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
@@ -83,6 +84,7 @@ void SquadPlatformsView::Refresh() {
 
 void SquadPlatformsView::OnUpdate() {
   Squads().CurrentPlayerSquadIndex = m_Camera->GetClosestIndex();
+  Slot->Init(Squads().CurrentPlayerSquadIndex);
   Left->SetActive(m_Camera->CanScroll(true));
   Right->SetActive(m_Camera->CanScroll(false));
 }

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class PurchaseSquadSlotWidget;
 class SnappingCameraManipulator;
 struct CurrentArmySwitchedEvent;
 
@@ -20,7 +21,8 @@ class SquadPlatformsView final : public AbstractUIView {
  public:
   engine::Ref<engine::SceneObject> Left, Right;  // buttons
   engine::Ref<engine::SceneObject> SquadTemplate;
-  FIELDS(AbstractUIView, Left, Right, SquadTemplate)
+  engine::Ref<PurchaseSquadSlotWidget> Slot;  // of the current squad
+  FIELDS(AbstractUIView, Left, Right, SquadTemplate, Slot)
 
   void Activate(AbstractGameState*) override;
   void Cleanup(AbstractGameState*) override;

@@ -43,13 +43,17 @@ AbstractQuestTask::Kept AbstractQuestTask::FromJson(const Json& saved) {
   const QuestTaskPrototype* row = QuestTasks.Find(saved.Text("prototypeId"));
   if (!row || !IsKind(row->TaskClass)) return nullptr;
   Kept quest = Make(*row, saved.Int("times"));
-  quest->StartAtLevel = saved.Int("StartAtLevel", 1);
-  quest->Progress = saved.Int("p");
-  quest->Claimed = saved.Int("cl") == 1;
-  quest->IsRefreshPending = saved.Bool("refresh");
-  for (const Json& entry : saved["rew"])
-    if (auto reward = RewardPoolInfo::FromJson(entry)) quest->Rewards.push_back(reward);
+  quest->LoadProgress(saved);
   return quest;
+}
+
+void AbstractQuestTask::LoadProgress(const Json& saved) {
+  StartAtLevel = saved.Int("StartAtLevel", 1);
+  Progress = saved.Int("p");
+  Claimed = saved.Int("cl") == 1;
+  IsRefreshPending = saved.Bool("refresh");
+  for (const Json& entry : saved["rew"])
+    if (auto reward = RewardPoolInfo::FromJson(entry)) Rewards.push_back(reward);
 }
 
 }  // namespace game

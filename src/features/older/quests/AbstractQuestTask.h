@@ -31,7 +31,7 @@ class AbstractQuestTask : public engine::Object {
   bool Claimable() const { return !Claimed && Progress >= Quantity(); }
   bool Active() const { return Progress < Quantity(); }
 
-  engine::Json ToJson() const;
+  virtual engine::Json ToJson() const;
   // None when the table doesn't have it any more.
   static Kept FromJson(const engine::Json& saved);
 
@@ -42,6 +42,7 @@ class AbstractQuestTask : public engine::Object {
   // Nothing once it is finished.
   void IncrementProgress(int times = 1);
   void ResetProgress();
+  virtual void LoadProgress(const engine::Json& saved);
 };
 
 }  // namespace game

@@ -183,7 +183,18 @@ class LoginTask final : public QuestTask {
   void CountToday() {
     const engine::DateTime now = engine::DateTime::Now();
     if (now.Hour() < Parameters().Int("HourMin") || now.Hour() > Parameters().Int("HourMax", 24)) return;
-    if (std::exchange(m_DayDone, now.Date()) != now.Date()) IncrementProgress();
+    if (now.Date() <= m_DayDone) return;  // also where he has set his clock back
+    m_DayDone = now.Date();
+    IncrementProgress();
+  }
+  engine::Json ToJson() const override {
+    engine::Json json = QuestTask::ToJson();
+    json.Set("DayDone", std::to_string(m_DayDone.Ticks()));
+    return json;
+  }
+  void LoadProgress(const engine::Json& saved) override {
+    QuestTask::LoadProgress(saved);
+    m_DayDone = engine::DateTime(saved.Long("DayDone"));
   }
   engine::DateTime m_DayDone;
 };

@@ -21,6 +21,7 @@
 #include "foundation/TimeUtils.h"
 #include "foundation/older/OlderUtils.h"
 #include "model/PlayerData.h"
+#include "net/SessionManager.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
@@ -75,6 +76,22 @@ TEST_F(LeagueTest, WhoLosesLearnsHowFarHeCame) {
   StageManager& stage = *StageManager::Instance();
   stage.KillTower(stage.PlayerArmy.Get());
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PvPLoseDialog>(); }));
+}
+
+TEST_F(LeagueTest, WithoutTheServerNobodyKnowsHowLongTheWeekLasts) {
+  GameConfig::Change().Leagues.MinPlayerLevel = 1;
+  DialogManager::PopDialog<SearchingOpponentDialog>();
+  auto isShown = [](const char* part) {
+    auto* week = engine::World::Find<WeeklyTimer>();
+    return week && week->Host()->Find(part)->IsActive();
+  };
+  ASSERT_TRUE(PlayUntil([&] { return isShown("TimerLabel"); }));
+  Server.Disconnect();
+  ASSERT_TRUE(PlayUntil([] { return SessionManager::Instance()->IsReconnecting(); }));
+  engine::World::Find<WeeklyTimer>()->Refresh();  // it looks once a second, and the line may be back by then
+  EXPECT_TRUE(isShown("Offline"));
+  EXPECT_FALSE(isShown("TimerLabel"));
+  EXPECT_TRUE(PlayUntil([&] { return isShown("TimerLabel"); }));
 }
 
 TEST_F(LeagueTest, WhoWinsMeetsStrongerOnes) {

@@ -5,6 +5,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "data/ResourceType.h"
+#include "engine/core/Clock.h"
 #include "engine/io/Json.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
@@ -224,6 +225,24 @@ TEST_F(OlderTest, MoreQuestsCanBeBoughtUpToALimit) {
   }
   EXPECT_FALSE(tracking.CanBuySlot());
   EXPECT_EQ(QuestTracking::FromJson(tracking.ToJson()).DailyTasks.size(), 4u);
+}
+
+TEST_F(OlderTest, ADayCountsOnceHoweverOftenTheGameIsStarted) {
+  QuestTasks.Read(R"({"QuestTasks": [
+    {"id": "days", "rarity": 1, "randomWeight": 1, "taskType": "Login", "initJson": "{}", "baseQuantity": 3}]})",
+                  AnyTable::Absent::Go);
+  QuestTracking tracking;
+  tracking.OnPeriodicRefresh();
+  auto daysAfterAStart = [&] {
+    tracking = QuestTracking::FromJson(tracking.ToJson());
+    Play(1);
+    return tracking.DailyTasks[0]->Progress;
+  };
+  EXPECT_EQ(daysAfterAStart(), 1);
+  EXPECT_EQ(daysAfterAStart(), 1);
+  constexpr int64_t day = 24 * 3600 * 1'000'000'000LL;
+  engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + day);
+  EXPECT_EQ(daysAfterAStart(), 2);
 }
 
 TEST_F(OlderTest, AChainOfQuestsGoesOnAfterEachAndBeginsAgain) {

@@ -6,6 +6,7 @@
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/AbstractPickupWidget.h"
 #include "engine/io/Json.h"
+#include "engine/scene/BoxCollider.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CenterOnChild.h"
@@ -26,6 +27,7 @@
 #include "foundation/TimeManager.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
 #include "model/UnitInventory.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
@@ -210,12 +212,17 @@ TEST_F(OnboardingTest, ACardLeavesAndAnotherOneComes) {
 }
 
 TEST_F(OnboardingTest, HeFindsHisSecondSquad) {
+  PlayerData::Get().SetPlayerLevel(15, 0);
+  Play(1);
+  DialogManager::CloseAll();  // the congratulation
   GameStateManager::SwitchToState<SquadPlatformsState>();
   ASSERT_TRUE(PlayUntil([] { return IsIn("squad_platforms"); }));
   Start("Go To Second Squad");
   EXPECT_TRUE(IsTeaching());
   Drag({1100, 350}, {250, 350});
   Play(2);
+  Tap("squad_slot_unlock");
+  EXPECT_TRUE(PlayerSquads::GetSquad(1)->SeenUnlock);
   EXPECT_TRUE(IsTeaching()) << "now he puts it together";
   Tap("hud_button_army");
   EXPECT_TRUE(DialogManager::FindDialog<EditSquadView>());
@@ -296,6 +303,23 @@ TEST_F(GateLessonsTest, WhatIsMissingIsShownWhereItIs) {
   EXPECT_TRUE(IsTeaching());
   Read();
   EXPECT_TRUE(IsPlayerFree());
+}
+
+TEST_F(GateLessonsTest, TheCourseGoesOnWithEachOfItsBattles) {
+  PlayerData::Get().SetPlayerLevel(3, 0);
+  const auto battles = Tracking().Battles();
+  for (int won : {0, 1}) battles[won]->UpdateBattleObjectives(true, false, false);
+  OnboardingScripts::RegisterOnboardingSteps();
+  EXPECT_FALSE(OnboardTracking::IsStepInProgress("Require Pickup Click"));
+  StartBattle(battles[2]->Id, PlayerData::Get().Formation().At(1)->MemberUuids());
+  EXPECT_TRUE(PlayUntil([] { return OnboardTracking::IsStepInProgress("Require Pickup Click"); }));
+}
+
+TEST_F(GateLessonsTest, TheShutWayToTheLeagueIsNotForNewcomers) {
+  auto* button = engine::Instantiate("UI/Button", DialogManager::Instance()->DialogRoot);
+  button->Add<AvailableForOnboarding>()->UniqueId = "ui_pvp_button_disabled";
+  Start("Disable PvP Button");
+  EXPECT_FALSE(button->Get<engine::BoxCollider>()->IsOn());
 }
 
 TEST_F(GateLessonsTest, HeIsLedThroughTheGate) {

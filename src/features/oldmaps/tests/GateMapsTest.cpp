@@ -5,6 +5,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
+#include "data/LevelCurve.h"
 #include "data/RewardPoolPrototype.h"
 #include "engine/io/Json.h"
 #include "engine/io/Preferences.h"
@@ -117,6 +118,16 @@ TEST_F(GateMapsTest, DevelopersChooseTheEnemies) {
       EXPECT_EQ(enemy.Level, 100);
       EXPECT_EQ(enemy.Star, 4);
     }
+}
+
+TEST_F(GateMapsTest, WhereAMapHasGotAnotherBattleSomebodyFights) {
+  ASSERT_TRUE(MapUtils::CheckMaps());
+  Json saved = Tracking().ToJson();
+  saved["Maps"].At(0)["Bat"].At(1)["Pr"].Set("Id", "GONE");
+  Tracking() = MapTracking::FromJson(saved);
+  EXPECT_TRUE(Tracking().Battles()[1]->Enemies.empty());
+  MapUtils::CheckMaps();
+  for (const BattleSave* battle : Tracking().Battles()) EXPECT_FALSE(battle->Enemies.empty());
 }
 
 TEST_F(GateMapsTest, TwoMapsOfBattlesOpenTheGateToTheNextOnes) {
@@ -247,8 +258,11 @@ TEST_F(MapTrackingTest, EnemiesComeAsTheStoryKnowsThemAndGrowTowardsTheGate) {
 
 TEST_F(MapTrackingTest, ABattleBringsTheArmyThatItNames) {
   Armies.Read(
-      R"({"Armies": [{"id": "guests", "unit01": "slinger_01", "hero": "oda_01", "tower": "mossjaw_01"}]})",
+      R"({"Armies": [{"id": "guests", "unit01": "slinger_01", "hero": "oda_01", "levelHero": 8,
+      "tower": "mossjaw_01"}]})",
       AnyTable::Absent::Stay);
+  LevelCurves.Read(R"({"td_level_curve_data": [{"id": "weaker", "value": [-1]}]})", AnyTable::Absent::Stay);
+  GameConfig::Change().PvEBattleLevelRandomRangeId = {"weaker", "weaker"};
   PvEBattles.Read(R"({"td_pve_battle_data": [{"id": "visit", "enemyArmy": "guests"}]})",
                   AnyTable::Absent::Stay);
   BattleSave visit({GateMapType, 1, 1, 1}, "visit");
@@ -256,7 +270,7 @@ TEST_F(MapTrackingTest, ABattleBringsTheArmyThatItNames) {
   const BattleSave read(visit.ToJson());
   ASSERT_EQ(read.Enemies.size(), 3);
   EXPECT_EQ(read.Enemies[1].Unit, "oda_01");
-  EXPECT_EQ(read.Enemies[1].Level, 7);
+  EXPECT_EQ(read.Enemies[1].Level, 9);
 }
 
 TEST_F(MapTrackingTest, WhatIsSavedComesBack) {

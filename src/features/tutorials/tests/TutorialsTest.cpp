@@ -1,4 +1,6 @@
+#include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/ItemPrototype.h"
 #include "engine/scene/Template.h"
@@ -14,6 +16,7 @@
 #include "foundation/TimeManager.h"
 #include "hero.pb.h"
 #include "item.pb.h"
+#include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "platform/AdTipsDialog.h"
@@ -370,6 +373,28 @@ TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
     Destroy(task);
   }
   EXPECT_FALSE(TimeManager::HasTimeScaleRequest(handler));
+}
+
+// The same in a battle.
+TEST_F(MainScreenTest, TheBattleWaitsUntilTheRoadIsDragged) {
+  StartBattle({BattleType::Story, 1, 2, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  auto& camera = *dynamic_cast<GameStageView&>(*GameStateManager::GetCurrentView()).WorldCamera();
+  auto* handler = engine::SceneObject::Create("Step")->Add<BaseTutorialsTrigger>();
+  const auto run = [&](const char* name) {
+    auto* task = dynamic_cast<BaseTutorialsTask*>(engine::ReadAsset(name, name, engine::Json::NewObject()));
+    task->Execute(*handler);
+    const bool changesTime =
+        TimeManager::HasTimeScaleRequest(task) || TimeManager::HasTimeScaleRequest(handler);
+    task->Reverse(handler);
+    Destroy(task);
+    return changesTime;
+  };
+  EXPECT_TRUE(run("TutorialsTimeScaleWhenGameStartTask"));
+  EXPECT_FALSE(run("TutorialsEndStepAfterScrollMapTask")) << "he sees the tower already";
+  camera.MinX = -40;
+  camera.Host()->SetLocalPosition({camera.MinX, 0, camera.Host()->LocalPosition().z});
+  EXPECT_TRUE(run("TutorialsEndStepAfterScrollMapTask"));
 }
 
 }  // namespace
