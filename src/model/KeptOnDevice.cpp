@@ -7,6 +7,7 @@
 #include "foundation/Managers.h"
 #include "model/DataManager.h"
 #include "model/LoginStep.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -47,6 +48,7 @@ class RecordKeeper final : public Singleton<RecordKeeper> {
     if (engine::Clock::RealTime() < m_NextTime) return;
     m_NextTime = engine::Clock::RealTime() + seconds;
     Write();
+    TellFullDisk();
   }
   void OnPause(bool isPaused) override {
     if (isPaused) Write();
@@ -58,7 +60,15 @@ class RecordKeeper final : public Singleton<RecordKeeper> {
     if (PlayerData* player = DataManager::NativePlayerData()) AnyKeptRecord::WriteAll(*player);
   }
 
+  // Once: the game goes on without.
+  void TellFullDisk() {
+    if (!DataManager::NativePlayerData()) return;
+    const bool isKnown = std::exchange(m_IsFull, Preferences::HasFailed());
+    if (m_IsFull && !isKnown) TipDialog::Refuse("Tip/DiskFull");
+  }
+
   double m_NextTime = 0;
+  bool m_IsFull = false;
 };
 
 MANAGER(RecordKeeper)

@@ -370,6 +370,13 @@ void AddBuffs(Front& front, const ::GuildBattleFormation& team, const ::DefenseF
       for (int id : game::GvGCityDatas[neighbour].BuffList) AddBuff(id, 1, *reply.mutable_targetbuff());
 }
 
+// The player's game may have ended in the middle of a battle there. Then he doesn't wait for himself.
+bool IsHisOwn(Player& player, const BattleStartRequest& request) {
+  const auto& left = player.Kept<BattleStartRequest>();
+  return left.battletype() == GuildGvg && left.chapterid() == request.chapterid() &&
+         left.areaindex() == request.areaindex();
+}
+
 void Attack(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   constexpr int longestBattle = 5;
   const int price = WarRules().Int("pointsForAFight"), city = request.chapterid();
@@ -381,8 +388,8 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   if (team.point() < price) throw Refusal(OutOfBreath);
   if (!front.Round.CanReach(front.Uuid, city)) throw Refusal(OutOfReach);
   if (front.Round.IsShut(city)) throw Refusal(GatesShut);
-  const bool isFree = defender.type() != Empty && defender.battlelockendtime() <= front.Now &&
-                      front.Round.HolderOf(city) != front.Uuid;
+  const bool isFree = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid &&
+                      (defender.battlelockendtime() <= front.Now || IsHisOwn(player, request));
   if (!isFree || !std::ranges::equal(request.herouuid(), team.herouuid())) throw Refusal(Gone);
   team.set_point(team.point() - price);
   RememberHeroes(team);

@@ -15,7 +15,8 @@ class Store {
  public:
   std::map<std::string, std::variant<int, float, std::string>> Values;
   bool IsChanged = false;
-  std::optional<double> SaveAt;  // real time; none when a save has failed
+  bool HasFailed = false;
+  std::optional<double> SaveAt;  // real time
 
   Store() {
     if (!Files::Exists(Path())) return;
@@ -108,9 +109,17 @@ void Preferences::Save() {
   if (!store->IsChanged) return;
   try {
     store->Save();
+    store->HasFailed = false;
   } catch (const InputOutputError& error) {
-    Console::Error("the preferences are not saved: " + error.Message());
+    constexpr double secondsUntilNextTry = 10;
+    store->SaveAt = Clock::RealTime() + secondsUntilNextTry;
+    if (!std::exchange(store->HasFailed, true))
+      Console::Error("the preferences are not saved: " + error.Message());
   }
+}
+
+bool Preferences::HasFailed() {
+  return store->HasFailed;
 }
 
 }  // namespace engine

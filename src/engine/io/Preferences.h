@@ -20,8 +20,9 @@ class Preferences {
   static void Set(const std::string& key, std::string value);
   static void Delete(const std::string& key);
 
-  // A failure is logged, and the changes wait for the next time.
+  // Where that fails, as on a full disk, the changes wait, and it is tried again every few seconds.
   static void Save();
+  static bool HasFailed();
   // The frame loop asks in each frame: changes that have waited for a moment are saved.
   static void SaveSoon();
 };

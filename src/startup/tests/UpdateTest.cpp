@@ -294,10 +294,11 @@ TEST_F(UpdateTest, TakesWhatCameWithTheProgram) {
 }
 
 TEST_F(UpdateTest, SaysWhenTheDiskIsFull) {
-  int64_t largest = UINT32_MAX, count = Files::FreeBytes(TestFolder()) / largest + 10;
+  // There is room for the files, but not for their archives beside them.
+  const int64_t free = Files::FreeBytes(TestFolder()), size = std::min<int64_t>(UINT32_MAX, free / 5 * 4);
   Json files = Json::NewList();
-  for (int64_t i = 0; i < count; ++i)
-    files.Add(Json::NewObject({{"u", std::to_string(i)}, {"v", "a"}, {"s", largest}, {"t", 1}}));
+  for (int64_t i = 0; i < free / size; ++i)
+    files.Add(Json::NewObject({{"u", std::to_string(i)}, {"v", "a"}, {"s", size}, {"z", size}, {"t", 1}}));
   List = Json::NewObject({{"v", SmallVersion}, {"data", files}}).Write();
   EXPECT_EQ(Update(), VersionState::ERROR);
   EXPECT_EQ(VersionManager::Instance()->Error(), VersionError::SDCARD_FULL);

@@ -17,7 +17,6 @@ using engine::Files;
 
 namespace {
 
-constexpr size_t MAX_WORK_JOB_NUM = 5;   // downloads at a time
 constexpr float WaitingTime = 300;       // seconds for one file
 constexpr double SecondsOfSilence = 30;  // of all hosts; a lost connection is no error for much longer
 constexpr int MegabytesInAFrame = 11;    // unpacked
@@ -88,7 +87,7 @@ bool DownloadQueue::Step() {
       m_Unpacking.pop_front();
     else if (!m_Unpacking.front()->Archive)
       moveFirst(m_Unpacking, m_Loading);
-  } else if (!m_Waiting.empty() && m_Loading.size() < MAX_WORK_JOB_NUM) {
+  } else if (!m_Waiting.empty() && m_Loading.size() < FilesAtATime) {
     moveFirst(m_Waiting, m_Loading);
   }
   for (size_t count = m_Loading.size(); count > 0; --count)

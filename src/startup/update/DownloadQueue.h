@@ -29,6 +29,8 @@ struct DownloadDamaged : engine::Exception {
 // time over the network, then one after the other out of their archives, a little in each frame.
 class DownloadQueue {
  public:
+  static constexpr size_t FilesAtATime = 5;
+
   // `arrived` hears of each file that is there.
   DownloadQueue(std::string folder, engine::Callback<void(const std::string& path)> arrived);
   ~DownloadQueue();

@@ -1,5 +1,7 @@
 #include "startup/update/VersionManager.h"
 
+#include <numeric>
+
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/device/Device.h"
@@ -243,13 +245,20 @@ void VersionManager::SaveLocalList() const {
 
 std::vector<std::string> VersionManager::FindMissing(const FileJsonParser& list) {
   std::vector<std::string> paths;
+  // While a file is replaced, its archive and the one before it are still there.
+  std::vector<int64_t> passing;
   m_NeededBytes = 0;
   for (const auto& [path, file] : list.FileInfoDict) {
     if (IsCode(path) || !m_LocalVersionDetail.Lacks(path, file)) continue;
     const VersionFile* old = m_LocalVersionDetail.FileInfoDict.Find(path);
-    m_NeededBytes += int64_t{file.SpaceSize} - (old ? old->SpaceSize : 0);
+    const int64_t before = old ? old->SpaceSize : 0;
+    m_NeededBytes += file.SpaceSize - before;
+    passing.push_back(file.Size + before);
     paths.push_back(path);
   }
+  std::ranges::sort(passing, std::greater());
+  passing.resize(std::min(passing.size(), DownloadQueue::FilesAtATime));
+  m_NeededBytes = std::accumulate(passing.begin(), passing.end(), m_NeededBytes);
   if (m_NeededBytes > Files::FreeBytes(SaveFolder()))
     throw UpdateFailed(VersionError::SDCARD_FULL, "it needs " + std::to_string(m_NeededBytes) + " bytes");
   return paths;

@@ -76,6 +76,12 @@ TEST_F(PreferencesTest, ADamagedFileIsKeptAside) {
   Preferences::Set("a", 2);
   ExpectError("the preferences are not saved");
   Preferences::Save();
+  EXPECT_TRUE(Preferences::HasFailed());
+  Files::Delete(Files::PersistentFolder());
+  RunSeconds(11);
+  EXPECT_FALSE(Preferences::HasFailed()) << "there is room again";
+  StartAgain();
+  EXPECT_EQ(Preferences::Int("a"), 2);
 }
 
 // With KILLS=10000 in the environment it runs for a few minutes.
