@@ -49,7 +49,7 @@ void PurchaseSquadSlotWidget::Refresh() {
 
 void PurchaseSquadSlotWidget::OnPurchaseSlot() {
   const SquadSlotPrototype* slot = Slot();
-  if (!slot || (!IsOldEnough(*slot) && !PriceOf(*slot).CanPay(WhenShort::Tell))) return;
+  if (!slot || (!IsOldEnough(*slot) && PriceOf(*slot).WhyNotPay().Tell())) return;
   PlayerData::Get().Record<PlayerSquads>().SeenUnlocks.push_back(m_Index);
   RefreshSoon();
 }
