@@ -79,7 +79,7 @@ class Sight {
 
   // Somebody large never has company, and always more life than all others together. Who shoots at him
   // wants somebody in front.
-  bool IsAgainstOne() const { return m_Battle.Id.Type == BattleType::Boss; }
+  bool IsAgainstOne() const { return m_Battle.Id.Type == game::BattleType::Boss; }
   bool WaitsForFront(const UnitPrototype& card) const {
     return IsAgainstOne() && !IsInFront(card) &&
            std::ranges::none_of(m_Friends,
