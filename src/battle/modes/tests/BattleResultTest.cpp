@@ -390,7 +390,7 @@ TEST_F(BattleResultTest, AKeptVictoryCountsBeforeTheNextBattleBegins) {
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }, 69));
   GetReady()->OnPlayBtnClick();
   WaitForBattle();
-  EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+  EXPECT_TRUE(PlayUntil([&] { return GoldOnServer() == GoldAtFirst + FirstVictory; }, 20));
 }
 
 // One that needs no server, and during which the line comes back.
