@@ -117,6 +117,7 @@ std::vector<StageAims> ReadAims() {
     for (const engine::Json& soldier : row["soldiers"]) stage.Squad.Units.push_back(soldier.AsText());
     for (size_t i = 0; i < Contenders.size(); ++i) stage.Wins[i] = row.Int(Contenders[i].Name);
     stage.Seconds = row.Int("seconds");
+    stage.Standstill = row.Int("still");
     stage.TowerLeft = row.Int("tower");
     stage.Decision = row.Float("decision");
   }

@@ -43,6 +43,7 @@ struct StageAims {
   int Level;  // of the usual squad
   std::array<int, Contenders.size()> Wins;
   int Seconds, TowerLeft;
+  int Standstill;  // seconds for which the front stands still at most
   float Decision;  // seconds between two
 };
 // Of campaign.json beside this file.

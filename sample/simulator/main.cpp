@@ -244,7 +244,7 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
     if (!isTrue) std::printf("%s: %s %.0f; the aim is %.0f\n", stage.Stage.c_str(), what, value, aim);
     isSound &= isTrue;
   };
-  constexpr double fewWins = 25, longestStandstill = 25;
+  constexpr double fewWins = 25, margin = 1.25;
   for (size_t i = 0; i < Contenders.size(); ++i)
     if (Contenders[i].LevelsAbove == 0) {
       const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
@@ -252,9 +252,10 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
     }
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
   const double seconds = Mean(usual, [](const Outcome& end) { return end.Seconds; });
-  expect(std::abs(seconds - stage.Seconds) <= stage.Seconds * 0.25, "seconds", seconds, stage.Seconds);
+  expect(seconds <= stage.Seconds * margin && seconds >= stage.Seconds / margin, "seconds", seconds,
+         stage.Seconds);
   const double still = Mean(usual, [](const Outcome& end) { return end.Standstill; });
-  expect(still <= longestStandstill, "seconds of standing still", still, longestStandstill);
+  expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
   return isSound;

@@ -2,6 +2,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Random.h"
+#include "engine/io/Bundle.h"
 #include "engine/scene/Battle.h"
 #include "testing/BattleTest.h"
 
@@ -199,7 +200,6 @@ TEST_F(FightersTest, WhoHasAFullPotWhenTheBellRingsStillGetsMost) {
 }
 
 TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
-  // "8 drumbreaker mudrunner", "19 drumbreaker*5 mudrunner*3", "33 …", "52 …"
   const PvEBattlePrototype& row = *PvEBattles.Find("lowcrossing_4");
   Stage.BuildBattle({BattleType::Story, 1, 1, 4}, row, 0, 1);
   ArmyPrototype army;
@@ -208,6 +208,8 @@ TEST_F(FightersTest, WavesComeAtTheirTimeAndTheLastOneAgain) {
   Stage.SetArmies(engine::Make<ArmyInstance>(army, true), engine::Make<ArmyInstance>(army, false));
   Stage.BuildField();
   Stage.StartGame();
+  engine::Bundle* waves = engine::Bundle::Load("src/battle/actions/tests/waves");
+  Stage.CurrentBattle->ReplaceFSM(waves->Find<engine::SceneObject>("four"));
   Stage.EnemyAi->Pause();
   auto comesWithin = [this](float seconds) {
     int before = Stage.CurWave;

@@ -382,6 +382,17 @@ TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
   EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("written down"));
 }
 
+TEST_F(BattleResultTest, AKeptVictoryCountsBeforeTheNextBattleBegins) {
+  Begin();
+  Server.Restart(70);
+  End(true);
+  ExpectError("Command battle.end Time Out.");
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }, 69));
+  GetReady()->OnPlayBtnClick();
+  WaitForBattle();
+  EXPECT_TRUE(PlayUntil([&] { return GoldOnServer() == GoldAtFirst + FirstVictory; }, 20));
+}
+
 // One that needs no server, and during which the line comes back.
 TEST_F(BattleResultTest, AnotherBattleDoesNotHoldBackTheReport) {
   Begin();

@@ -96,6 +96,7 @@ TEST_F(GuildWorkTest, ADayOfGiftsBringsAPinchOfSalt) {
   PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Gold, 0);
   EXPECT_TRUE(GuildTechs().WhyNotGive(GuildTechPrototypeDatas[salt], TechGift::Gold))
       << "Gold is counted, too";
+  PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Gold, gold - 4 * 500);
 
   engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + 7 * Day);
   GuildTechInfoCommand.Fetch();
