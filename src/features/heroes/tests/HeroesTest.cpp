@@ -208,7 +208,7 @@ TEST_F(HeroesTest, SplintersCallAHero) {
   maps.set_count(45);
   OpenBag(KnapsackButtonType::Fragment);
   EXPECT_EQ(Bag->Things->Host()->GetInTree<BaseItemCell>()->Tip->ToolTipKeyText,
-            "Collect 20 of these, and Quill Tamsin comes to you.");
+            "Collect 20 of these, and Quill Tamsin comes to you. Spare ones help with stars.");
   Click(Bag->Things->Host()->Child(0));
   engine::Ref<FragmentSynthesisDialog> call = DialogManager::FindDialog<FragmentSynthesisDialog>();
   ASSERT_TRUE(call);
