@@ -61,8 +61,8 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, or mana that was not spent.
-// Otherwise it was a bad day.
+// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent, or a hero
+// who was never called. Otherwise it was a bad day.
 const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
@@ -78,6 +78,8 @@ const char* WhatWentWrong() {
     return "Battle/Fail/NobodyLookedUp";
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
+  const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
+  if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0) return "Battle/Fail/HeroStayedHome";
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
 
@@ -107,6 +109,9 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
+  if (const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype())
+    SpeechText->SetParameter("Mana", std::to_string(stage.PlayerArmy->SpawnCost(hero)),
+                             engine::Localizer::Refresh::Later);
   SpeechText->SetTerm(WhatWentWrong());
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);

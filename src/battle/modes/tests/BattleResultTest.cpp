@@ -233,10 +233,13 @@ TEST_F(BattleResultTest, WhoLooksAwayWhileABattleOpensFindsItHalted) {
 
 TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   Begin();
+  ArmyInstance& army = *StageManager::Instance()->PlayerArmy;
+  army.SecondsWithFullPot = army.CurrentResources = 0;
   End(false);
   auto result = WaitFor<BattleFailDialog>();
   ASSERT_TRUE(result);
   EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
+  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/HeroStayedHome");
   result->RestartBattle();
   auto ready = WaitFor<BattleReadyDialog>();
   ASSERT_TRUE(ready);

@@ -35,7 +35,8 @@ float ArmyInstance::CurrentResourceFillRatio() const {
 
 void ArmyInstance::EarnMana(float seconds) {
   if (!ResourceGenerationEnabled) return;
-  if (CurrentResourceFillRatio() >= 1) SecondsWithFullPot += seconds;
+  if (CurrentResourceFillRatio() >= 1 && !StageManager::Instance()->CurrentBattle->IsDecided())
+    SecondsWithFullPot += seconds;
   CurrentResources = ResourceRate ? std::min(CurrentResources + CurrentResourceRate() * seconds,
                                              static_cast<float>(CurrentResourceCap()))
                                   : 0;
