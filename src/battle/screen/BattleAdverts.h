@@ -5,7 +5,7 @@
 namespace game {
 
 // Adverts that help in a battle. Who struggles with a stage of the story is offered a full pot of mana; who
-// has all its stars, more pay. The offers stand beside the way into battle, never in it.
+// has all its stars, more pay. Each has a button, and is offered on the way into battle.
 struct BattleAdverts {
   static constexpr int FullPot = 3, MorePay = 4, StartOver = 8;
 

@@ -283,6 +283,13 @@ void BattleReadyDialog::OnArrayingBtnClick() {
 void BattleReadyDialog::OnPlayBtnClick() {
   if (Formation().AllMembers().empty()) return OnArrayingBtnClick();
   if (WhyNotFight(m_BattleId, Formation()).Tell()) return;
+  auto fight = engine::Bind<&BattleReadyDialog::OnStarBattle>(this);
+  if (BattleAdverts::IsFullPotOffered(m_BattleId)) return OfferAdvert(BattleAdverts::FullPot, fight);
+  if (BattleAdverts::IsMorePayOffered(m_BattleId)) return OfferAdvert(BattleAdverts::MorePay, fight);
+  OnStarBattle();
+}
+
+void BattleReadyDialog::OnStarBattle() {
   StartBattle(m_BattleId, Formation().MemberUuids());
 }
 
@@ -294,10 +301,10 @@ void BattleReadyDialog::OnGiftBtnClick() {
   OfferAdvert(BattleAdverts::MorePay);
 }
 
-void BattleReadyDialog::OfferAdvert(int adId) {
+void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
   std::string stage =
       engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
-  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage);
+  DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));
 }
 
 void BattleReadyDialog::OnSkipBattleBtnClick() {

@@ -68,7 +68,8 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowSquad();
   void ShowPurse();
   void ShowTimeLeft(int64_t renewedAt);
-  void OfferAdvert(int adId);
+  void OfferAdvert(int adId, engine::Callback<> declined = {});
+  void OnStarBattle();
   const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};

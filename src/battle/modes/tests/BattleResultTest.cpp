@@ -320,7 +320,8 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_TRUE(GetReady()->m_MaxAdBtn->IsActiveSelf());
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
-  WaitForBattle();  // nobody asks on the way
+  WaitFor<AdTipsDialog>()->OnDecline();
+  WaitForBattle();
   EXPECT_LT(army->CurrentResourceFillRatio(), 1);
 }
 
