@@ -13,6 +13,7 @@
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
 #include "model/PlayerArmy.h"
 
 namespace simulator {
@@ -29,6 +30,8 @@ std::vector<StoryEnemy> EnemiesOf(const BattleId& id) {
       return CampEnemies(*FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId));
     case game::BattleType::Funny:
       return FunnyEnemies(*FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId));
+    case game::BattleType::DailyStory:
+      return DailyEnemies(DailyPveDatas[id.ChapterId], id.AreaId);
     case game::BattleType::Endless:
       return EndlessEnemies(id.ChapterId);
     case game::BattleType::Boss: {

@@ -72,7 +72,7 @@ constexpr const char* Help =
                                  not given
 
   tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name;
-                                 --check fails when who thinks wins far more or less often than he should
+                                 --check fails when one of the hands wins far more or less often than it should
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -208,48 +208,56 @@ void PrintWins(const Outcomes& outcomes, size_t index, const std::array<int, Con
 constexpr size_t Usual = 1;
 constexpr const char* WinsTitle = "    starter       usual      strong        slow        auto  auto later";
 
-std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
-  std::pair<size_t, double> largest;
-  for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
-    if (double share = Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
-        share > largest.second)
-      largest = {card, share};
-  return largest;
+// "55 lanternkeep_01": who did most of all damage, and how much of it in percent.
+std::string MostDamage(std::span<const Outcome> outcomes, std::vector<std::string> cards,
+                       const std::string& hero, const std::string& tower) {
+  constexpr size_t soldiers = 4;
+  cards.resize(soldiers);
+  cards.insert(cards.end(), {hero, tower});
+  std::pair<double, std::string> most;
+  for (size_t i = 0; i < cards.size(); ++i)
+    most = std::max(most, {Mean(outcomes, [i](const Outcome& end) { return end.Shares[i] * 100.0; }), cards[i]});
+  return engine::Format("{0} {1}", std::lround(most.first), most.second);
 }
 
 void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   std::printf("%-7s", stage.Stage.c_str());
   PrintWins(outcomes, index, stage.Wins);
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
-  const auto [card, share] = LargestShare(usual);
-  const std::string& name = card < stage.Squad.Units.size() ? stage.Squad.Units[card]
-                            : card == 4                     ? stage.Squad.HeroUnit
-                                                            : stage.Squad.TowerUnit;
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %3.0f %s\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %s\n",
       Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
       Mean(usual,
            [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }),
+      MostDamage(usual, stage.Squad.Units, stage.Squad.HeroUnit, stage.Squad.TowerUnit).c_str());
 }
 
-// Whether the usual squad, led by each hand, comes near the aims. The same battles always end the same way:
-// only a change of rules or rows can fail here.
-bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+// Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end the
+// same way: only a change of rules or rows can fail here.
+bool WinsAsItShould(const std::string& name, const std::array<int, Contenders.size()>& aims, size_t index,
+                    const Outcomes& outcomes) {
+  constexpr double margin = 25;
   bool isSound = true;
+  for (size_t i = 0; i < Contenders.size(); ++i) {
+    const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
+    if (Contenders[i].LevelsAbove != 0 || std::abs(wins - aims[i]) <= margin) continue;
+    std::printf("%s: %s %.0f; the aim is %d\n", name.c_str(), Contenders[i].Name, wins, aims[i]);
+    isSound = false;
+  }
+  return isSound;
+}
+
+bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+  bool isSound = WinsAsItShould(stage.Stage, stage.Wins, index, outcomes);
   auto expect = [&](bool isTrue, const char* what, double value, double aim) {
     if (!isTrue) std::printf("%s: %s %.0f; the aim is %.0f\n", stage.Stage.c_str(), what, value, aim);
     isSound &= isTrue;
   };
-  constexpr double fewWins = 25, margin = 1.25;
-  for (size_t i = 0; i < Contenders.size(); ++i)
-    if (Contenders[i].LevelsAbove == 0) {
-      const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
-      expect(std::abs(wins - stage.Wins[i]) <= fewWins, Contenders[i].Name, wins, stage.Wins[i]);
-    }
+  constexpr double margin = 1.25;
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
   const double seconds = Mean(usual, [](const Outcome& end) { return end.Seconds; });
   expect(seconds <= stage.Seconds * margin && seconds >= stage.Seconds / margin, "seconds", seconds,
@@ -379,7 +387,7 @@ int PlayChallenges(const Options& options) {
   std::printf(
       "Wins of %d in %%, and the aims, of squads for whom it is meant. The columns behind tell of the usual "
       "one.\n"
-      "                            level, stars%s       seconds   got across\n",
+      "                            level, stars%s       seconds   got across   still s  most damage %%\n",
       options.Battles, WinsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) {
     const ChallengeAims& aims = challenges[i];
@@ -387,12 +395,12 @@ int PlayChallenges(const Options& options) {
     std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
-    std::printf("   %4.0f (%3d)   %5.1f\n", Mean(usual, [](const Outcome& end) { return end.Seconds; }),
-                aims.Seconds, Mean(usual, [](const Outcome& end) { return end.Across; }));
-    constexpr double margin = 35;  // far more than chance
-    if (!options.IsCheck || std::abs(Wins(usual) - aims.Wins[Usual]) <= margin) continue;
-    std::printf("%s is too far from its aim\n", aims.Name.c_str());
-    hasFailed = true;
+    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %s\n",
+                Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
+                Mean(usual, [](const Outcome& end) { return end.Across; }),
+                Mean(usual, [](const Outcome& end) { return end.Standstill; }),
+                MostDamage(usual, aims.Soldiers, aims.Hero, aims.Tower).c_str());
+    if (options.IsCheck) hasFailed |= !WinsAsItShould(aims.Name, aims.Wins, i, outcomes);
   }
   return hasFailed;
 }

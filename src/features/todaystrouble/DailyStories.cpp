@@ -4,6 +4,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "engine/core/Format.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/relics/MonsterRelics.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
@@ -19,6 +20,12 @@
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
+
+std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int playerLevel) {
+  constexpr std::array firstLevels = {16, 18, 20, 22, 26};  // at which a squad usually has another star
+  const auto star = 1 + std::ranges::upper_bound(firstLevels, playerLevel) - firstLevels.begin();
+  return EqualEnemies(trouble.AreaIndex, std::max(playerLevel + trouble.LevelsAbove, 1), static_cast<int>(star));
+}
 
 namespace {
 
