@@ -10,7 +10,7 @@ namespace simulator {
 // A battle of one of the challenges, and how often each contender should win it, in percent.
 struct ChallengeAims {
   std::string Name;
-  game::BattleId Id;       // on the Long Way Round, the chapter is the player's group; in Today's Trouble, the area his level
+  game::BattleId Id;       // on the Long Way Round, the chapter is the player's group
   std::vector<int> Squad;  // level and stars; none where the battle's own row tells for whom it is meant
   std::string Tower, Hero;
   std::vector<std::string> Soldiers;

@@ -13,13 +13,35 @@ namespace server {
 
 namespace {
 
-void BeginDay(GetDailyStoryInfoResponse& today, int playerLevel, int64_t now) {
+struct Strength {
+  int Level, Stars;
+};
+
+// Of the player's best cards, as many as a squad has: leaving them at home makes no day easier.
+Strength BestSquad(Player& player) {
+  constexpr int size = 6, levelsForAStar = 4;
+  const auto& all = player.Kept<Init>().hero();
+  std::vector<Hero> cards(all.begin(), all.end());
+  std::ranges::stable_sort(cards, std::greater(), [](const Hero& card) {
+    return card.herolevel() + levelsForAStar * card.star();
+  });
+  cards.resize(std::clamp<size_t>(cards.size(), 1, size));
+  Strength sum{};
+  for (const Hero& card : cards) {
+    sum.Level += card.herolevel();
+    sum.Stars += card.star();
+  }
+  const int count = static_cast<int>(cards.size());
+  return {sum.Level / count, std::max(sum.Stars / count, 1)};
+}
+
+void BeginDay(GetDailyStoryInfoResponse& today, const Strength& squad, int64_t now) {
   today.Clear();
   today.set_nextresettime((now / Day + 1) * Day);
   for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
     DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(row.Id);
-    for (const game::StoryEnemy& enemy : game::DailyEnemies(row, playerLevel)) {
+    for (const game::StoryEnemy& enemy : game::DailyEnemies(row, squad.Level, squad.Stars)) {
       chapter.add_level(enemy.Level);
       chapter.add_star(enemy.Star);
     }
@@ -29,7 +51,7 @@ void BeginDay(GetDailyStoryInfoResponse& today, int playerLevel, int64_t now) {
 GetDailyStoryInfoResponse& Today(Player& player) {
   auto& today = player.Kept<GetDailyStoryInfoResponse>();
   const int64_t now = game::TimeUtils::GetTimeMS();
-  if (now >= today.nextresettime()) BeginDay(today, player.Kept<Init>().playerlevel(), now);
+  if (now >= today.nextresettime()) BeginDay(today, BestSquad(player), now);
   return today;
 }
 

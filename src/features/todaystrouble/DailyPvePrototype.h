@@ -11,7 +11,7 @@ struct DailyPvePrototype : engine::Row {
   int AreaNum = Read("areaNum");
   std::vector<int> UnLockStage = Read("unlockStage");
   std::string AreaIndex = Read("areaIndex");
-  int LevelsAbove = Read("levelsAbove");  // of the enemies, above the player
+  int LevelsAbove = Read("levelsAbove");  // of the enemies, above the player's squad
   std::vector<int> StarsRewards = Read("starsRewards");
   std::string TemplateName = Read("prefab");
   std::string BattleDesc = Read("battleDesc");
@@ -24,7 +24,7 @@ struct DailyPvePrototype : engine::Row {
 
 extern Table<DailyPvePrototype> DailyPveDatas;
 
-// Who waits there for a player of that level, in the order of the battle's Formation.
-std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int playerLevel);
+// Who waits there for a squad of that strength, in the order of the battle's Formation.
+std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars);
 
 }  // namespace game

@@ -21,10 +21,8 @@
 
 namespace game {
 
-std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int playerLevel) {
-  constexpr std::array firstLevels = {16, 18, 20, 22, 26};  // at which a squad usually has another star
-  const auto star = 1 + std::ranges::upper_bound(firstLevels, playerLevel) - firstLevels.begin();
-  return EqualEnemies(trouble.AreaIndex, std::max(playerLevel + trouble.LevelsAbove, 1), static_cast<int>(star));
+std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars) {
+  return EqualEnemies(trouble.AreaIndex, std::max(level + trouble.LevelsAbove, 1), stars);
 }
 
 namespace {
