@@ -23,6 +23,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/RewardDialog.h"
 #include "ui/ScreenNews.h"
 #include "ui/TipDialog.h"
 #include "ui/UnLockBtnItemComponent.h"
@@ -95,6 +96,13 @@ TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   }
   ASSERT_EQ(calls.size(), 1) << "only some levels count";
   EXPECT_NE(calls[0].find("af_level_achieved"), std::string::npos);
+  auto rewards = DialogManager::PopDialog<RewardDialog>();
+  PlayerData::Get().SetPlayerLevel(4, 0);
+  Frame();
+  EXPECT_EQ(DialogManager::CurrentDialog(), rewards) << "one after the other";
+  rewards->DestroyDialog();
+  Frames(2);
+  EXPECT_TRUE(dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog()));
 }
 
 TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
