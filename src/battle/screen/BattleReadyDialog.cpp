@@ -5,6 +5,7 @@
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleLoadingScreen.h"
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
@@ -160,6 +161,7 @@ void BattleReadyDialog::ShowStars() {
   TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? 114 : -408);
   TransformExtensions::SetLocalX(Practice, stars ? 246 : 0);
   if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
+  m_StarParentObj->Find("InTime/Text")->Get<engine::Localizer>()->SetTerm(TimeGoalOf(m_BattleId));
 }
 
 bool BattleReadyDialog::CanSweep() const {
