@@ -68,6 +68,7 @@ class ReadyFighter final : public engine::Component {
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
+    Star->Host()->Parent()->SetActive(hero->Star > 1);
     Class->SetSpriteName(hero->UnitProto->ClassIcon());
     Cost->SetActive(!hero->IsTower());
     CostText->SetText(std::to_string(hero->UnitProto->BaseSpawnCost));
