@@ -208,36 +208,36 @@ void PrintWins(const Outcomes& outcomes, size_t index, const std::array<int, Con
 constexpr size_t Usual = 1;
 constexpr const char* WinsTitle = "    starter       usual      strong        slow        auto  auto later";
 
-// "55 lanternkeep_01": who did most of all damage, and how much of it in percent.
-std::string MostDamage(std::span<const Outcome> outcomes, std::vector<std::string> cards,
-                       const std::string& hero, const std::string& tower) {
-  constexpr size_t soldiers = 4;
-  cards.resize(soldiers);
-  cards.insert(cards.end(), {hero, tower});
-  std::pair<double, std::string> most;
-  for (size_t i = 0; i < cards.size(); ++i)
-    most = std::max(most, {Mean(outcomes, [i](const Outcome& end) { return end.Shares[i] * 100.0; }), cards[i]});
-  return engine::Format("{0} {1}", std::lround(most.first), most.second);
+std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
+  std::pair<size_t, double> largest;
+  for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
+    if (double share = Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
+        share > largest.second)
+      largest = {card, share};
+  return largest;
 }
 
 void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   std::printf("%-7s", stage.Stage.c_str());
   PrintWins(outcomes, index, stage.Wins);
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
+  const auto [card, share] = LargestShare(usual);
+  const std::string& name = card < stage.Squad.Units.size() ? stage.Squad.Units[card]
+                            : card == 4                     ? stage.Squad.HeroUnit
+                                                            : stage.Squad.TowerUnit;
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %s\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %3.0f %s\n",
       Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
       Mean(usual,
            [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, [](const Outcome& end) { return end.Standstill; }),
-      MostDamage(usual, stage.Squad.Units, stage.Squad.HeroUnit, stage.Squad.TowerUnit).c_str());
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
 }
 
-// Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end the
-// same way: only a change of rules or rows can fail here.
+// Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end
+// the same way: only a change of rules or rows can fail here.
 bool WinsAsItShould(const std::string& name, const std::array<int, Contenders.size()>& aims, size_t index,
                     const Outcomes& outcomes) {
   constexpr double margin = 25;
@@ -380,10 +380,16 @@ int PlayChallenges(const Options& options) {
   Outcomes outcomes(challenges.size() * Contenders.size(), options);
   const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
+    if (options.IsCheck && levelsAbove != 0) return Outcome();
     return Fight(challenges[kind / Contenders.size()], levelsAbove, hand, battle);
   });
+  if (options.IsCheck) {
+    bool isSound = areAllBack;
+    for (size_t i = 0; i < challenges.size(); ++i)
+      isSound &= WinsAsItShould(challenges[i].Name, challenges[i].Wins, i, outcomes);
+    return !isSound;
+  }
   StartGame();
-  bool hasFailed = !areAllBack;
   std::printf(
       "Wins of %d in %%, and the aims, of squads for whom it is meant. The columns behind tell of the usual "
       "one.\n"
@@ -395,14 +401,16 @@ int PlayChallenges(const Options& options) {
     std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
-    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %s\n",
+    const auto [card, share] = LargestShare(usual);
+    const std::string& name = card < aims.Soldiers.size() ? aims.Soldiers[card]
+                              : card == 4                 ? aims.Hero
+                                                          : aims.Tower;
+    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %3.0f %s\n",
                 Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
                 Mean(usual, [](const Outcome& end) { return end.Across; }),
-                Mean(usual, [](const Outcome& end) { return end.Standstill; }),
-                MostDamage(usual, aims.Soldiers, aims.Hero, aims.Tower).c_str());
-    if (options.IsCheck) hasFailed |= !WinsAsItShould(aims.Name, aims.Wins, i, outcomes);
+                Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
   }
-  return hasFailed;
+  return !areAllBack;
 }
 
 // --- New players ---

@@ -22,9 +22,8 @@ Strength BestSquad(Player& player) {
   constexpr int size = 6, levelsForAStar = 4;
   const auto& all = player.Kept<Init>().hero();
   std::vector<Hero> cards(all.begin(), all.end());
-  std::ranges::stable_sort(cards, std::greater(), [](const Hero& card) {
-    return card.herolevel() + levelsForAStar * card.star();
-  });
+  std::ranges::stable_sort(cards, std::greater(),
+                           [](const Hero& card) { return card.herolevel() + levelsForAStar * card.star(); });
   cards.resize(std::clamp<size_t>(cards.size(), 1, size));
   Strength sum{};
   for (const Hero& card : cards) {
