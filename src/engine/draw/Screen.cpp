@@ -77,7 +77,6 @@ void Screen::SetSleepTimeout(int seconds) {
   Window::AllowSleep(seconds != NeverSleep);
 }
 
-
 void Screen::Allow(Orientation orientation, bool allowed) {
   if (allowed)
     screen->Allowed.insert(orientation);
