@@ -106,7 +106,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
-  Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
+  Ledger->ShowTheirs(*stage.CurrentBattle);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
   if (const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype())
