@@ -105,6 +105,7 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
+  AiLock->SetActive(Id().Type != BattleType::GuildGvg && !PrivilegeData::MayPlayByItself());
   RelicAttrBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::RELIC));
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
