@@ -126,6 +126,24 @@ TEST_F(TutorialsTest, NothingLocksThePlayerOut) {
   }
 }
 
+TEST_F(TutorialsTest, OneTapBesideItIsForgiven) {
+  auto comeBack = [this] {
+    Screen->SetActive(false);
+    Frame();
+    Screen->SetActive(true);
+    RunSeconds(1);
+  };
+  Begin();
+  RunSeconds(5);
+  Tap("Other");
+  EXPECT_FALSE(TutorialsManager::Running());
+  comeBack();
+  EXPECT_TRUE(TutorialsManager::Running());
+  Tap("Other");
+  comeBack();
+  EXPECT_FALSE(TutorialsManager::Running()) << "he doesn't want it";
+}
+
 TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
   OnScreenNews()(ScreenNews::TopHudShown);
   Frames(5);
