@@ -33,6 +33,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
@@ -114,7 +115,8 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
-  Squads->Show(BattleSquad::MainTabs(), 1);
+  Squads->Show(BattleSquad::MainTabs(),
+               PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
@@ -268,7 +270,8 @@ void BattleReadyDialog::OnPurseClick() {
   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(behind));
 }
 
-void BattleReadyDialog::OnSquad(int) {
+void BattleReadyDialog::OnSquad(int squad) {
+  PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex = squad - 1;
   ShowSquad();
 }
 
