@@ -115,8 +115,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
-  Squads->Show(BattleSquad::MainTabs(),
-               PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
+  Squads->Show(BattleSquad::MainTabs(), PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());

@@ -294,7 +294,7 @@ void GameStageView::OnClickTowerWarning() {
 
 void GameStageView::OnPauseBtnClick() {
   const BattleInstance* battle = StageManager::FindBattle();
-  if (!battle || !battle->IsRunning || DialogManager::CurrentDialog() ||
+  if (!battle || !battle->IsRunning || battle->IsDecided() || DialogManager::CurrentDialog() ||
       Id().IsOneOfTheFirst(LastStageWithoutPause))
     return;
   DialogManager::ForceDialog<PausedDialog>();

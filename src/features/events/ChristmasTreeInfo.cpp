@@ -50,9 +50,8 @@ bool IsGrown() {
 }
 
 bool HasSomethingToHang() {
-  return !IsGrown() && std::ranges::any_of(TreeDecorations, [](int item) {
-    return PlayerData::Get().GetItemCount(item) > 0;
-  });
+  return !IsGrown() && std::ranges::any_of(TreeDecorations,
+                                           [](int item) { return PlayerData::Get().GetItemCount(item) > 0; });
 }
 
 const EventPanel panel(ActivityTag::ChristmasTreeActivity,
