@@ -306,7 +306,12 @@ void BattleReadyDialog::OnGiftBtnClick() {
   OfferAdvert(BattleAdverts::MorePay);
 }
 
+void BattleReadyDialog::OnHelped() {
+  if (std::exchange(m_IsOnTheWay, false)) OnStarBattle();
+}
+
 void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
+  m_IsOnTheWay = static_cast<bool>(declined);
   std::string stage =
       engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));
