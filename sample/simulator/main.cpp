@@ -72,7 +72,7 @@ constexpr const char* Help =
                                  not given
 
   tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name;
-                                 --check fails when who thinks wins far more or less often than he should
+                                 --check fails when one of the hands wins far more or less often than it should
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -236,20 +236,28 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
       Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
 }
 
-// Whether the usual squad, led by each hand, comes near the aims. The same battles always end the same way:
-// only a change of rules or rows can fail here.
-bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+// Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end
+// the same way: only a change of rules or rows can fail here.
+bool WinsAsItShould(const std::string& name, const std::array<int, Contenders.size()>& aims, size_t index,
+                    const Outcomes& outcomes) {
+  constexpr double margin = 25;
   bool isSound = true;
+  for (size_t i = 0; i < Contenders.size(); ++i) {
+    const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
+    if (Contenders[i].LevelsAbove != 0 || std::abs(wins - aims[i]) <= margin) continue;
+    std::printf("%s: %s %.0f; the aim is %d\n", name.c_str(), Contenders[i].Name, wins, aims[i]);
+    isSound = false;
+  }
+  return isSound;
+}
+
+bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+  bool isSound = WinsAsItShould(stage.Stage, stage.Wins, index, outcomes);
   auto expect = [&](bool isTrue, const char* what, double value, double aim) {
     if (!isTrue) std::printf("%s: %s %.0f; the aim is %.0f\n", stage.Stage.c_str(), what, value, aim);
     isSound &= isTrue;
   };
-  constexpr double fewWins = 25, margin = 1.25;
-  for (size_t i = 0; i < Contenders.size(); ++i)
-    if (Contenders[i].LevelsAbove == 0) {
-      const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
-      expect(std::abs(wins - stage.Wins[i]) <= fewWins, Contenders[i].Name, wins, stage.Wins[i]);
-    }
+  constexpr double margin = 1.25;
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
   const double seconds = Mean(usual, [](const Outcome& end) { return end.Seconds; });
   expect(seconds <= stage.Seconds * margin && seconds >= stage.Seconds / margin, "seconds", seconds,
@@ -372,14 +380,20 @@ int PlayChallenges(const Options& options) {
   Outcomes outcomes(challenges.size() * Contenders.size(), options);
   const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
+    if (options.IsCheck && levelsAbove != 0) return Outcome();
     return Fight(challenges[kind / Contenders.size()], levelsAbove, hand, battle);
   });
+  if (options.IsCheck) {
+    bool isSound = areAllBack;
+    for (size_t i = 0; i < challenges.size(); ++i)
+      isSound &= WinsAsItShould(challenges[i].Name, challenges[i].Wins, i, outcomes);
+    return !isSound;
+  }
   StartGame();
-  bool hasFailed = !areAllBack;
   std::printf(
       "Wins of %d in %%, and the aims, of squads for whom it is meant. The columns behind tell of the usual "
       "one.\n"
-      "                            level, stars%s       seconds   got across\n",
+      "                            level, stars%s       seconds   got across   still s  most damage %%\n",
       options.Battles, WinsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) {
     const ChallengeAims& aims = challenges[i];
@@ -387,14 +401,16 @@ int PlayChallenges(const Options& options) {
     std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
-    std::printf("   %4.0f (%3d)   %5.1f\n", Mean(usual, [](const Outcome& end) { return end.Seconds; }),
-                aims.Seconds, Mean(usual, [](const Outcome& end) { return end.Across; }));
-    constexpr double margin = 35;  // far more than chance
-    if (!options.IsCheck || std::abs(Wins(usual) - aims.Wins[Usual]) <= margin) continue;
-    std::printf("%s is too far from its aim\n", aims.Name.c_str());
-    hasFailed = true;
+    const auto [card, share] = LargestShare(usual);
+    const std::string& name = card < aims.Soldiers.size() ? aims.Soldiers[card]
+                              : card == 4                 ? aims.Hero
+                                                          : aims.Tower;
+    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %3.0f %s\n",
+                Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
+                Mean(usual, [](const Outcome& end) { return end.Across; }),
+                Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
   }
-  return hasFailed;
+  return !areAllBack;
 }
 
 // --- New players ---

@@ -28,6 +28,7 @@
 #include "features/squad/EditSquadView.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
@@ -226,6 +227,16 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(rested.AllMembers().size(), 1u);
   EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::IsHasDailyActivityDataCount));
   EXPECT_EQ(WhyNotFight(first).Term(), "Campaign/Daily/AllTired");
+}
+
+TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {
+  EnterAfter(1, 2, 3);
+  constexpr int level = 12;
+  for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(level);
+  PlayerOnServer->Kept<GetDailyStoryInfoResponse>().Clear();  // another day
+  StartBattle({BattleType::DailyStory, 1}, {1, 2, 3});
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level + DailyPveDatas[1].LevelsAbove);
 }
 
 TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
