@@ -88,7 +88,7 @@ void Present(std::shared_ptr<const ::RewardList> rewards, RewardDisplay display,
   if (display.OpenWnd && gathered)
     gathered->MergeFrom(*rewards);
   else if (display.OpenWnd && rewards->reward_size() > 0)
-    OpenWindow(*rewards, RewardManager::GetRewardData(*rewards), std::move(display));
+    OpenWindow(*rewards, AddUp(RewardManager::GetRewardData(*rewards)), std::move(display));
   else if (display.OnFinish)
     display.OnFinish();
 }

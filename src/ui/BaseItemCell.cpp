@@ -92,6 +92,7 @@ void BaseItemCell::SetReceived(bool isReceived) {
 
 void BaseItemCell::SetClickCB(engine::Callback<void(BaseItemCell*)> callback) {
   m_clickCb = std::move(callback);
+  Tip->IsForTaps = !m_clickCb;
 }
 
 void BaseItemCell::OnClick() {

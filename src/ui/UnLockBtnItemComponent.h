@@ -24,6 +24,8 @@ class UnLockBtnItemComponent final : public Refreshed {
   void OnClick();
   METHODS(Refreshed, OnClick)
 
+  // Open, but the player has not seen it open yet.
+  bool IsNew() const;
   // Shows what has opened on a screen, one after the other. Meanwhile nothing can be touched.
   static engine::Routine PlayUnlocks(const engine::SceneObject* screen);
 
@@ -32,8 +34,6 @@ class UnLockBtnItemComponent final : public Refreshed {
   bool IsTimed() const override { return true; }
 
  private:
-  // Open, but the player has not seen it open yet.
-  bool IsNew() const;
   engine::Routine OnPlayLockTween();
 };
 

@@ -74,12 +74,10 @@ const Answer setFrame(game::SetPlayerAvatarFrameCommand,
                         reply.set_avatarframeid(request.avatarframeid());
                       });
 
-const Answer ownStatistics(game::MyInfoCommand, [](Player& player, const auto&, auto& reply) {
-  reply = player.Kept<MyInfoResponse>();
-  reply.set_pictorialbook(player.Kept<Init>().heroid_size());
-});
-
-void DescribeBattles(Player& player, PlayerInfoResponse& profile) {
+// What he has done, and what he has.
+PlayerInfoResponse ProfileOf(Player& player) {
+  if (player.Person) return player.Kept<PlayerInfoResponse>();
+  PlayerInfoResponse profile;
   const auto& known = player.Kept<MyInfoResponse>();
   profile.set_pictorialbook(player.Kept<Init>().heroid_size());
   profile.set_mvpheroid(known.mvpheroid());
@@ -93,17 +91,41 @@ void DescribeBattles(Player& player, PlayerInfoResponse& profile) {
     profile.set_relictotalstar(profile.relictotalstar() + relic.quality());
     profile.set_relictotallevel(profile.relictotallevel() + relic.level());
   }
+  return profile;
 }
+
+// Where he stands among all players. Who has nothing to show in something has no place in it.
+template <class Profile>
+void AddPlaces(const Players& everybody, Profile& profile) {
+  std::vector<PlayerInfoResponse> all;
+  for (Player* player : everybody.All()) all.push_back(ProfileOf(*player));
+  auto placeBy = [&](auto score) {
+    const double own = score(profile);
+    return own > 0 ? 1 + std::ranges::count_if(all, [&](const auto& other) { return score(other) > own; })
+                   : 0;
+  };
+  profile.set_rankwin(placeBy([](const auto& known) { return known.wincount(); }));
+  profile.set_ranktime(placeBy([](const auto& known) {
+    const int64_t time = known.fastestbattletime();
+    return time > 0 ? 1. / static_cast<double>(time) : 0;
+  }));
+  profile.set_rankkill(placeBy([](const auto& known) { return known.killcount(); }));
+  profile.set_rankdeath(placeBy([](const auto& known) { return known.deathcount(); }));
+}
+
+const Answer ownStatistics(game::MyInfoCommand, [](Player& player, const auto&, auto& reply) {
+  reply = player.Kept<MyInfoResponse>();
+  reply.set_pictorialbook(player.Kept<Init>().heroid_size());
+  AddPlaces(player.Everybody, reply);
+});
 
 const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto& request, auto& reply) {
   constexpr int nobody = 5002;
   Players& everybody = player.Everybody;
   Player* other = request.uid() ? everybody.FindByUid(request.uid()) : everybody.Find(request.aid());
   if (!other) throw Refusal(nobody);
-  if (other->Person)
-    reply = other->Kept<PlayerInfoResponse>();
-  else
-    DescribeBattles(*other, reply);
+  reply = ProfileOf(*other);
+  AddPlaces(everybody, reply);
   Describe(*other, reply);
   if (const ::KeptGuild* guild = FindGuildOf(*other)) {
     const GuildHallInfo hall = HallFor(player, *guild);

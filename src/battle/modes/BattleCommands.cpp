@@ -5,6 +5,7 @@
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
@@ -271,9 +272,7 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
   request.set_iswin(isWon);
   *request.mutable_battleupdate() = statistics;
   request.set_instanceid(stage.InstanceID);
-  // The first battles take as long as they like.
-  constexpr int lastPatientStage = 5;
-  if (!battle.Id.IsOneOfTheFirst(lastPatientStage))
+  if (HasTimeGoal(battle.Id))
     request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
   request.set_isupgradearena(IsPromotion(battle.Id));
   return request;

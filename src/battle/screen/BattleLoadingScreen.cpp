@@ -30,7 +30,7 @@ namespace {
 
 // Crossings are short: a hint comes again until one could read it.
 struct PresentHint {
-  int Index = 0;
+  std::string Text;  // its key
   float SecondsLeft = 0;
 };
 engine::Static<PresentHint> present;
@@ -70,11 +70,12 @@ void BattleLoadingScreen::LoadHintInfo() {
   Hint->SetActive(pool && !pool->TextKeys.empty());
   if (!Hint->IsActiveSelf()) return;
   constexpr float reading = 5;
-  if (present->SecondsLeft <= 0)
-    *present = {RandomUtil::Next(static_cast<int>(pool->TextKeys.size())), reading};
-  const int hint = std::min(present->Index, static_cast<int>(pool->TextKeys.size()) - 1);
+  const auto& texts = pool->TextKeys;
+  if (present->SecondsLeft <= 0 || std::ranges::count(texts, present->Text) == 0)
+    *present = {RandomUtil::RandomValue(texts), reading};
+  const auto hint = std::ranges::find(texts, present->Text) - texts.begin();
   I18NManager::SetToken("pvpLevelMin", std::to_string(GameConfig::Get().PvpMinPlayerLevel));
-  HintLabel->SetText(GameManager::GetText(pool->TextKeys[hint]));
+  HintLabel->SetText(GameManager::GetText(present->Text));
 
   const std::string& name = hint < std::ssize(pool->Templates) ? pool->Templates[hint] : "";
   auto* picture = engine::Resources::Find<SceneObject>("Hints/" + name);

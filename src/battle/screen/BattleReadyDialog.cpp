@@ -5,6 +5,7 @@
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleLoadingScreen.h"
 #include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
@@ -67,6 +68,7 @@ class ReadyFighter final : public engine::Component {
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));
+    Star->Host()->Parent()->SetActive(hero->Star > 1);
     Class->SetSpriteName(hero->UnitProto->ClassIcon());
     Cost->SetActive(!hero->IsTower());
     CostText->SetText(std::to_string(hero->UnitProto->BaseSpawnCost));
@@ -160,6 +162,7 @@ void BattleReadyDialog::ShowStars() {
   TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? 114 : -408);
   TransformExtensions::SetLocalX(Practice, stars ? 246 : 0);
   if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
+  m_StarParentObj->Find("InTime/Text")->Get<engine::Localizer>()->SetTerm(TimeGoalOf(m_BattleId));
 }
 
 bool BattleReadyDialog::CanSweep() const {

@@ -6,6 +6,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
 #include "battle/screen/DamageLedger.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
@@ -47,7 +48,7 @@ std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleU
   const int late = engine::CeilToInt(battle.GameDuration() - GameConfig::Get().BattleObjectiveTimeLimit);
   std::vector<Goal> goals{{"ToolTip/Battle/Victory"},
                           {"ToolTip/Battle/Unharmed", "Battle/Win/Scratched", std::min(towerLeft, 99)},
-                          {"ToolTip/Battle/TimeLimit", "Battle/Win/TooLate", std::max(late, 1)}};
+                          {TimeGoalOf(battle.Id), "Battle/Win/TooLate", std::max(late, 1)}};
   const std::vector<int> stars = BattleMode::Of(battle.Id.Type).Stars(battle.Id);
   for (size_t i = 0; i < std::min(goals.size(), stars.size()); ++i) goals[i].IsWon = stars[i] == 1;
   std::ranges::stable_partition(goals, std::identity(), &Goal::IsWon);

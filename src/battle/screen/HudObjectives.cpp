@@ -10,6 +10,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 
 namespace game {
@@ -37,7 +38,9 @@ void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
   m_TimeLimit = ClockOf(battle);
-  if (std::isinf(m_TimeLimit)) m_TimeLimit = GameConfig::Get().BattleObjectiveTimeLimit;
+  if (std::isinf(m_TimeLimit)) m_TimeLimit = HasTimeGoal(id) ? GameConfig::Get().BattleObjectiveTimeLimit : 0;
+  if (engine::SceneObject* words = InTime->Find("Text"))
+    words->Get<engine::Localizer>()->SetTerm(TimeGoalOf(id));
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(HasGoals(battle));
   if (Progress) Progress->Host()->Parent()->SetActive(TellsProgress(battle));
 
@@ -45,8 +48,7 @@ void HudObjectives::OnStart() {
   const std::vector<int> stars = starsOf ? starsOf(id) : std::vector<int>();
   auto isWon = [&stars](size_t star) { return star < stars.size() && stars[star] == 1; };
   m_WasUnharmed = isWon(1);
-  constexpr int lastPatientStage = 5;  // who is new gets the star, however long he takes
-  m_WasInTime = isWon(2) || id.IsOneOfTheFirst(lastPatientStage);
+  m_WasInTime = isWon(2) || !HasTimeGoal(id);
 }
 
 void HudObjectives::OnUpdate() {

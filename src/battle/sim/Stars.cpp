@@ -1,9 +1,19 @@
 #include "battle/sim/Stars.h"
 
 #include "battle.pb.h"
+#include "battle/sim/BattleId.h"
 #include "data/GameConfig.h"
 
 namespace game {
+
+bool HasTimeGoal(const BattleId& id) {
+  constexpr int lastPatientStage = 5;
+  return !id.IsOneOfTheFirst(lastPatientStage);
+}
+
+const char* TimeGoalOf(const BattleId& id) {
+  return HasTimeGoal(id) ? "ToolTip/Battle/TimeLimit" : "ToolTip/Battle/NoTimeLimit";
+}
 
 std::array<int, 3> StarsFor(const ::BattleEndRequest& victory) {
   const ::BattleUpdate& report = victory.battleupdate();

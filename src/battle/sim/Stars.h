@@ -4,8 +4,14 @@ class BattleEndRequest;
 
 namespace game {
 
+struct BattleId;
+
 // What a tower must have left at the end for the star "unharmed", as a part of its life.
 constexpr float UnharmedLife = 0.9f;
+
+// Who is new gets the star "in time", however long he takes.
+bool HasTimeGoal(const BattleId& id);
+const char* TimeGoalOf(const BattleId& id);  // a term
 
 // 1 for each star that a victory has brought: for itself, unharmed, in time.
 std::array<int, 3> StarsFor(const ::BattleEndRequest& victory);

@@ -3,10 +3,13 @@
 #include "data/CommonParam.h"
 #include "engine/core/Class.h"
 #include "engine/io/Resources.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
 #include "ui/BaseItemCell.h"
 #include "ui/ItemDetails.h"
 #include "ui/TipDialog.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
@@ -21,10 +24,13 @@ void ItemSelectDialog::SetData(std::vector<RewardData> choices, engine::Callback
   m_Choices = std::move(choices);
   m_Choose = std::move(choose);
   Take->SetActive(static_cast<bool>(m_Choose));
+  constexpr float leastWidth = 920, frame = 150;
+  Board->SetWidth(std::max(leastWidth, static_cast<float>(m_Choices.size()) * Choices->CellWidth + frame));
   int place = 0;
-  Choices->Show(m_Choices, engine::Resources::Find<engine::SceneObject>("UI/BaseItemCell"),
+  Choices->Show(m_Choices, engine::Resources::Find<engine::SceneObject>("UI/NamedItemCell"),
                 [&](BaseItemCell& cell, const RewardData& choice) {
                   cell.SetData(choice);
+                  cell.Host()->Find("Name")->Get<engine::Localizer>()->SetTerm(cell.Tip->ToolTipKeyTitle);
                   cell.SetClickCB({this, [this, own = place](BaseItemCell*) { Mark(own); }});
                   ++place;
                 });

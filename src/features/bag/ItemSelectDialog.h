@@ -17,10 +17,11 @@ class ItemSelectDialog final : public AbstractDialog {
   // The count multiplies what is shown.
   void SetData(const std::vector<CommonParam>& choices, int count, engine::Callback<void(int)> choose);
 
+  engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::ui::Grid> Choices;
   engine::Ref<ItemDetails> Details;  // of the chosen one
   engine::Ref<engine::SceneObject> Take;
-  FIELDS(AbstractDialog, Choices, Details, Take)
+  FIELDS(AbstractDialog, Board, Choices, Details, Take)
 
   void OnClickYesBtn();
   METHODS(AbstractDialog, OnClickYesBtn)

@@ -43,6 +43,14 @@ int KnapsackUnitDetailsDialog::GiftDiamonds() {
   return SystemPara(row);
 }
 
+// One tap takes those of all first meetings.
+static std::vector<int> KindsWithGift() {
+  const PlayerData& player = PlayerData::Get();
+  std::vector<int> kinds = player.HasHeroIdList();
+  std::erase_if(kinds, [&](int kind) { return std::ranges::count(player.ReceiveHeroIdList(), kind) > 0; });
+  return kinds;
+}
+
 static Refusal WhyNoStar(const HeroData& card) {
   if (Refusal closed = UnLockManager::WhyNotOpen(FunctionType::UPGRADE)) return closed;
   return StarUp::WhyNotRise(card, PlayerData::Get().PlayerLevel());
@@ -110,7 +118,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   StarButton->SetActive(isOwn && card->Star < HeroData::MaxStar() && unit.CanEvolve != 0);
   ApplyStyle(*StarButton->Get<engine::ui::Button>(), WhyNoStar(*card).ButtonStyle("button-small"));
   Gift->SetActive(HasGift(*card));
-  GiftCount->SetText("+" + std::to_string(GiftDiamonds()));
+  GiftCount->SetText("+" + std::to_string(std::ssize(KindsWithGift()) * GiftDiamonds()));
   Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
@@ -146,10 +154,7 @@ void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
 }
 
 void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
-  const PlayerData& player = PlayerData::Get();
-  std::vector<int> kinds = player.HasHeroIdList();
-  std::erase_if(kinds, [&](int kind) { return std::ranges::count(player.ReceiveHeroIdList(), kind) > 0; });
-  TakeAll(HeroReceiveUnlockRewardCommand, &HeroReceiveUnlockRewardRequest::set_heroid, kinds);
+  TakeAll(HeroReceiveUnlockRewardCommand, &HeroReceiveUnlockRewardRequest::set_heroid, KindsWithGift());
 }
 
 REGISTER(KnapsackUnitDetailsDialog)

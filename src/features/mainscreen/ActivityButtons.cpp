@@ -13,24 +13,23 @@ static bool HasNews(const UnLockBtnItemComponent& button) {
   // A hidden red point isn't updated by itself; and one that has never been shown doesn't know its feature
   // yet, so the door is asked, too.
   button.RedPoint->Refresh();
-  return button.RedPoint->IsShow() || FeatureDoor::HasNews(button.Type);
+  return button.IsNew() || button.RedPoint->IsShow() || FeatureDoor::HasNews(button.Type);
 }
 
 void ActivityButtons::Refresh() {
   const bool isFolded = SettingUtil::GetMainUIIsFold() != 0;
-  int count = 0;
-  bool hasFoldedNews = false;
+  const UnLockBtnItemComponent* first = nullptr;
+  bool canFold = false;
   for (auto* button : Buttons->Host()->GetAllInTree<UnLockBtnItemComponent>(engine::Include::Inactive)) {
     const bool isOffered = FeatureDoor::IsOpen(button->Type);
-    const bool isFoldedAway = isOffered && isFolded && count > 0;
-    button->Host()->SetActive(isOffered && !isFoldedAway);
-    hasFoldedNews |= isFoldedAway && HasNews(*button);
-    count += isOffered;
+    if (isOffered && !first) first = button;
+    const bool folds = isOffered && button != first && !HasNews(*button);
+    button->Host()->SetActive(isOffered && !(folds && isFolded));
+    canFold |= folds;
   }
   Buttons->Reposition();
-  Arrow->SetActive(count > 1);
+  Arrow->SetActive(canFold);
   Arrow->SetLocalScale({isFolded ? -1.f : 1.f, 1, 1});
-  FoldedNews->SetActive(hasFoldedNews);
 }
 
 void ActivityButtons::OnFoldBtnClick() {

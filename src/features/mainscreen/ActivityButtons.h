@@ -6,13 +6,12 @@
 namespace game {
 
 // The buttons of what comes and goes: presents of the day, passes, offers. Each is there while its
-// FeatureDoor is open. The player may fold them down to the first.
+// FeatureDoor is open. The player may fold away those that have nothing new, but for the first.
 class ActivityButtons final : public Refreshed {
  public:
   engine::Ref<engine::ui::Grid> Buttons;
   engine::Ref<engine::SceneObject> Arrow;
-  engine::Ref<engine::SceneObject> FoldedNews;  // the red point of those that are folded away
-  FIELDS(Refreshed, Buttons, Arrow, FoldedNews)
+  FIELDS(Refreshed, Buttons, Arrow)
 
   void OnFoldBtnClick();
   METHODS(Refreshed, OnFoldBtnClick)

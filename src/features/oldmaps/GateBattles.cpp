@@ -43,6 +43,16 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
   return battle ? battle->Prototype : nullptr;
 }
 
+// What it is called. Who works at the tables may have a setting show its number or its row.
+std::string Title(const BattleId& id) {
+  const std::string& shown = GameConfig::Get().PVEBattlePreviewShowTitle;
+  const BattleSave* battle = FindBattle(id);
+  if (!battle || !battle->Prototype) return "";
+  return shown == "BattleId"      ? id.ToText()
+         : shown == "PrototypeId" ? battle->Prototype->Id
+                                  : battle->Prototype->Title;
+}
+
 // "3-2": the gate, and the battle before it.
 std::string Number(const BattleId& id) {
   auto& tracking = PlayerData::Get().Record<MapTracking>();
@@ -92,6 +102,7 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
 
 // The player's own squad meets people whom he knows. There is nothing to pay, and only cards to win.
 const BattleMode gateMap(GateMapType, {.Row = &FindRow,
+                                       .Title = &Title,
                                        .Note = &Number,
                                        .Enemies = &Enemies,
                                        .WithoutRewards = "OldMaps/StarsForCards",

@@ -21,19 +21,26 @@
 #include "reward.pb.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
+#include "ui/RewardDialog.h"
 
 namespace game {
 
 namespace {
 
-// Not on the screen of a battle: after it, the main screen opens the dialog.
-void CongratulateAtOnce(PlayerDataKey) {
+// Once he has seen what brought him the level. Not on the screen of a battle: after it, the main screen
+// opens the dialog.
+engine::Routine CongratulateInTurn() {
+  while (dynamic_cast<RewardDialog*>(DialogManager::CurrentDialog())) co_await engine::NextFrame();
   const AbstractGameState* state = GameStateManager::CurrentState();
   if (state && !dynamic_cast<const PlayStageState*>(state)) PlayerLevelUpDialog::Congratulate();
 }
 
+void OnNewLevel(PlayerDataKey) {
+  if (DialogManager* manager = DialogManager::Instance()) manager->StartRoutine(CongratulateInTurn());
+}
+
 const LoginStep news(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
-  player.OnPlayerDataChanged(PlayerDataKey::PlayerLevel) += &CongratulateAtOnce;
+  player.OnPlayerDataChanged(PlayerDataKey::PlayerLevel) += &OnNewLevel;
 });
 
 struct Gain {

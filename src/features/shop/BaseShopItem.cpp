@@ -54,7 +54,9 @@ void BaseShopItem::ShowContent() {
 void BaseShopItem::ShowExtra() {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
   const std::optional<int> untilFree = ShopManager::FreeNeedCount(row.Id);
-  ExtraText->Host()->SetActive(untilFree || !row.ExtraDes.empty());
+  const bool hasExtra = untilFree || !row.ExtraDes.empty();
+  ExtraText->Host()->SetActive(hasExtra);
+  MainIcon->Host()->SetLocalScale(engine::Vector3(hasExtra ? 0.78f : 1));  // there is room above it
   if (untilFree) {
     ExtraText->SetTerm(*untilFree == 0 ? "UI/DrawCardDes/tips4" : "UI/DrawCardDes/tips3");
     ExtraText->SetParameter("Value", std::to_string(*untilFree));

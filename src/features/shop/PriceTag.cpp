@@ -6,9 +6,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/shop/Recharge.h"
+#include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "model/Price.h"
+#include "platform/PlatformManager.h"
 
 namespace game {
 
@@ -43,6 +45,19 @@ void PriceTag::Show(const std::string& icon, const std::string& text, const std:
   PriceIcon->Host()->SetLocalPosition({-textWidth / 2 - gap / 2, PriceIcon->Host()->LocalPosition().y, 0});
 }
 
+namespace {
+
+// On a label beside what costs real money: the currency of its prices.
+class StoreCurrency final : public engine::Component {
+  void OnStart() override {
+    const std::string currency = PlatformManager::GetRechargeCurrencyCode(RechargeDatas.At(0).Id);
+    Get<engine::ui::Label>()->SetText(engine::Trim(currency));
+  }
+};
+
+}  // namespace
+
 REGISTER(PriceTag)
+REGISTER(StoreCurrency)
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/WrapContent.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/ShowableStats.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/HeldCard.h"
@@ -251,7 +252,13 @@ void EditSquadView::ShowSquad() {
   AverageCost->SetText(std::to_string(cost / std::max(fighters, 1)));
 }
 
+void EditSquadView::OnDetails() {
+  if (auto card = PlayerData::Get().GetPlayerHero(m_Described))
+    DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(card);
+}
+
 void EditSquadView::Describe(const HeroData& card) {
+  m_Described = card.Uuid;
   CardName->SetTerm(card.UnitProto->LocKey);
   CardText->SetTerm(card.UnitProto->UnitDescription);
   CardHealth->SetText(HealthInBattle(card));

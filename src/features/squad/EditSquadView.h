@@ -38,8 +38,9 @@ class EditSquadView final : public AbstractDialog {
 
   void OnSquad(int squad);
   void CycleSortRight();
+  void OnDetails();  // opens all there is to know of the card that was touched last
   void OnBackButton();
-  METHODS(AbstractDialog, OnSquad, CycleSortRight, OnBackButton)
+  METHODS(AbstractDialog, OnSquad, CycleSortRight, OnDetails, OnBackButton)
 
   // For its cells. The same race once more shows all of them again.
   void OnSetRace(Race race);
@@ -73,6 +74,7 @@ class EditSquadView final : public AbstractDialog {
   Race m_Race{};
   UnitSort m_Sort = UnitSort::Level;
   std::vector<std::shared_ptr<HeroData>> m_Cards;  // none where the list has a gap
+  int64_t m_Described = 0;                         // the uuid of the card that was touched last
   int m_Title = -1;                                // the place of the title among them
   engine::Vector2 m_Room{0};                       // that they were laid out for
 };

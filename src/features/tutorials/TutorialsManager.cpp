@@ -138,6 +138,15 @@ void TutorialsManager::CloseTutorials() {
   EndSection();
 }
 
+void TutorialsManager::Skip() {
+  if (!m_Skipped.insert(m_Current.sectionId).second)
+    MarkKnown(m_Current.sectionId);
+  else if (m_Trigger)
+    m_Trigger->OfferAgain(m_Current);
+  UndoStep();
+  EndSection();
+}
+
 void TutorialsManager::EndSection() {
   constexpr float pause = 1;  // one word after the other
   m_IsRunning = false;

@@ -32,6 +32,8 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   // The player has done what the step asks for.
   void StepEnd();
   void CloseTutorials();
+  // He has tapped beside it. The first time that may be a mistake: then it is told once more.
+  void Skip();
 
   // He has heard of it, or found out himself.
   static bool IsKnown(int section);
@@ -67,6 +69,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   int m_StepCount = 0;
   bool m_IsRunning = false;
   std::set<Timing> m_Missed;                    // while it ran
+  std::set<int> m_Skipped;                      // sections
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
     engine::Ref<BaseTutorialsHandler> Handler;

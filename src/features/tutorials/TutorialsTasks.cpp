@@ -140,12 +140,12 @@ class TutorialsOpenFullPowerTask final : public BaseTutorialsTask {
 };
 REGISTER(TutorialsOpenFullPowerTask)
 
-// Playing by itself for an advert, where there is such a one.
+// Faster battles for an advert, where there is such a one: the sample's players have them for good.
 class TutorialsOpenAITask final : public BaseTutorialsTask {
   void Execute(BaseTutorialsHandler&) override {
-    constexpr int autoPlay = 1;
-    if (!FindADPrototypeByAdId(autoPlay)) return;
-    DialogManager::PopDialog<AdTipsDialog>()->OnInit(autoPlay, "1,1,5");
+    constexpr int faster = 1;
+    if (!FindADPrototypeByAdId(faster)) return;
+    DialogManager::PopDialog<AdTipsDialog>()->OnInit(faster, "1,1,5");
   }
 };
 REGISTER(TutorialsOpenAITask)

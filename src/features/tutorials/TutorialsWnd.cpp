@@ -96,10 +96,7 @@ bool TutorialsWnd::IsTooSoon() const {
 }
 
 void TutorialsWnd::OnSkip() {
-  if (IsTooSoon()) return;
-  TutorialsManager& manager = *TutorialsManager::Instance();
-  TutorialsManager::MarkKnown(manager.Current().sectionId);
-  manager.CloseTutorials();
+  if (!IsTooSoon()) TutorialsManager::Instance()->Skip();
 }
 
 void TutorialsWnd::OnRead() {

@@ -3,6 +3,7 @@
 #include "features/goodmorning/SignInCommands.h"
 #include "features/goodmorning/SignInDialog.h"
 #include "features/goodmorning/SignInPrototype.h"
+#include "model/ChooseBoxData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -67,6 +68,19 @@ TEST_F(SignInTest, FiveMorningsOneMissedOneDoubled) {
   EXPECT_FALSE(HasNews());
   const std::map<int, int> gifts = {{TORN_MAP, 5}, {TOKEN, 3}, {OATS, 3}, {MEDALS, 10}};
   for (auto [item, count] : gifts) EXPECT_EQ(PlayerData::Get().GetItemCount(item), count) << item;
+}
+
+TEST_F(SignInTest, AHatboxComesIntoTheBag) {
+  constexpr int day = 14, box = 2;
+  PlayerOnServer->Kept<SevenDayInfoResponse>().set_loginday(day);
+  ReceiveSevenDayRewardRequest request;
+  request.set_day(day);
+  ReceiveSignInRewardCommand.Send(request);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
+  const auto hatbox = PlayerData::Get().GetChooseBoxData(box);
+  ASSERT_TRUE(hatbox);
+  EXPECT_EQ(hatbox->Count, 1);
+  EXPECT_TRUE(RedPointSystem::Holds(RedPointFunctionBranch::IsHasNewItemOrChooseBox));
 }
 
 TEST_F(SignInTest, ARoundEndsWhenAllIsTakenAndTheSecondWeekComesAgain) {

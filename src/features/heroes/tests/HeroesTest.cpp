@@ -228,6 +228,8 @@ TEST_F(HeroesTest, WhoeverIsNewBringsDiamondsOnce) {
   Play(2);
   engine::Ref<KnapsackUnitDetailsDialog> details = DialogManager::FindDialog<KnapsackUnitDetailsDialog>();
   ASSERT_TRUE(details && details->Gift->IsActive());
+  EXPECT_EQ(details->GiftCount->Text(),
+            "+" + std::to_string(kinds * KnapsackUnitDetailsDialog::GiftDiamonds()));
   Click(details->Gift);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   Play(1);

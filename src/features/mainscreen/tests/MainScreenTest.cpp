@@ -23,6 +23,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/GameStateManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/RewardDialog.h"
 #include "ui/ScreenNews.h"
 #include "ui/TipDialog.h"
 #include "ui/UnLockBtnItemComponent.h"
@@ -95,6 +96,13 @@ TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   }
   ASSERT_EQ(calls.size(), 1) << "only some levels count";
   EXPECT_NE(calls[0].find("af_level_achieved"), std::string::npos);
+  auto rewards = DialogManager::PopDialog<RewardDialog>();
+  PlayerData::Get().SetPlayerLevel(4, 0);
+  Frame();
+  EXPECT_EQ(DialogManager::CurrentDialog(), rewards) << "one after the other";
+  rewards->DestroyDialog();
+  Frames(2);
+  EXPECT_TRUE(dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog()));
 }
 
 TEST_F(MainScreenTest, WhatIsLockedSaysSo) {
@@ -124,24 +132,23 @@ TEST_F(MainScreenTest, WhoExplainsWhatHasOpenedWaitsUntilItIsSeen) {
   EXPECT_EQ(explained, 1);
 }
 
-TEST_F(MainScreenTest, WhatComesAndGoesCanBeFolded) {
+TEST_F(MainScreenTest, WhatComesAndGoesFoldsWhileItHasNothingNew) {
   const std::string all = ActivitiesShown();
   EXPECT_THAT(all, testing::MatchesRegex("SignIn .*Offer .*"));
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
-  EXPECT_EQ(ActivitiesShown(), "SignIn ");
+  const std::string folded = ActivitiesShown();
+  EXPECT_THAT(folded, testing::AllOf(testing::StartsWith("SignIn "), testing::Not(testing::HasSubstr("Offer"))));
   GameStateManager::CurrentState()->HideHUD();
   GameStateManager::CurrentState()->UnhideHUD();
   Frame();
-  EXPECT_EQ(ActivitiesShown(), "SignIn ");
-  EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
+  EXPECT_EQ(ActivitiesShown(), folded);
   isNew = true;
   Play(1.1);
-  EXPECT_TRUE(arrow->Find("FoldedNews")->IsActive()) << "an offer that is folded away has news";
+  EXPECT_THAT(ActivitiesShown(), testing::HasSubstr("Offer "));
+  isNew = false;
   Click(arrow);
   EXPECT_EQ(ActivitiesShown(), all);
-  EXPECT_FALSE(arrow->Find("FoldedNews")->IsActive());
-  isNew = false;
 }
 
 TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {

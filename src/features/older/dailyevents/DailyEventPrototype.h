@@ -5,6 +5,7 @@
 #include "battle/sim/UnitEnums.h"
 #include "battle/sim/driver/PickupType.h"
 #include "data/Table.h"
+#include "features/campaign/StoryStages.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "model/Price.h"
 
@@ -61,6 +62,8 @@ struct DailyEventPrototype : engine::Row {
   std::vector<Race> allowedRaces = Read("ar");
 
   bool IsThisUnitAllowed(const UnitPrototype& unit) const;
+  // As strong as the player, give or take what the event says.
+  std::vector<StoryEnemy> Enemies(int playerLevel) const;
   // 5000 gold, where it says nothing else.
   Price PickupCost(PickupType type) const;
 };

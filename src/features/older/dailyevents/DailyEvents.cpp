@@ -1,7 +1,6 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleWinDialog.h"
-#include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/scene/Battle.h"
@@ -26,26 +25,10 @@ DailyEventsManager& Manager() {
   return PlayerData::Get().Record<DailyEventsManager>();
 }
 
-// As strong as the player, give or take what the event says.
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId&) {
-  const DailyEventPrototype& event = *Manager().CurrentEvent;
-  const ArmyPrototype& army = *event.eventBattle->EnemyArmyPrototype;
-  const EnemyOffsets none;
-  const EnemyOffsets& levels = event.unitLevelOffsets ? *event.unitLevelOffsets : none;
-  const EnemyOffsets& rarities = event.unitEvoOffsets ? *event.unitEvoOffsets : none;
   std::vector<std::shared_ptr<HeroData>> cards;
-  auto add = [&](const std::string& id, int level, int rarity) {
-    const UnitPrototype* unit = Units.Find(id);
-    if (!unit) return;
-    constexpr int highest = 100, stars = 5;
-    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
-        {.HeroId = unit->BaseUnitId(),
-         .Level = std::clamp(PlayerData::Get().PlayerLevel() + level, 1, highest),
-         .Star = std::clamp(unit->Rarity + rarity, 1, stars)}));
-  };
-  add(army.TowerUnit, levels.Tower, rarities.Tower);
-  add(army.HeroUnit, levels.Hero, rarities.Hero);
-  for (size_t i = 0; i < army.Units.size(); ++i) add(army.Units[i], levels.Units[i], rarities.Units[i]);
+  for (const auto& [unit, level, star] : Manager().CurrentEvent->Enemies(PlayerData::Get().PlayerLevel()))
+    cards.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = unit, .Level = level, .Star = star}));
   return cards;
 }
 
@@ -86,7 +69,7 @@ void Prepare(const BattleId&, ArmySupport&, ArmySupport&) {
     new EquippedPickup(*pickup);  // until then it keeps itself
 }
 
-// They only tell what the server would give; the cards in the chest are the player's.
+// The cards in the chest come beside them.
 std::vector<RewardData> Rewards(const BattleId&) {
   const EventBattlePrototype& battle = *Manager().CurrentEvent->eventBattle;
   std::vector<RewardData> rewards;
@@ -110,11 +93,11 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
     Pickups().ConsumeInventoryItem(PickupType::ChallengeLife);
 }
 
-void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
+void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
   if (report.iswin())
-    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report.battleupdate(), {});
+    DialogManager::QueueDialog<BattleWinDialog>()->SetData(report.battleupdate(), reply.reward());
   else
-    DialogManager::QueueDialog<EventLoseDialog>();
+    DialogManager::QueueDialog<EventLoseDialog>()->SetData(reply.reward());
 }
 
 void Return(const BattleId&) {
@@ -133,7 +116,6 @@ const BattleMode dailyEvent(DailyEventType,
                              .StaysHome = "UI_DAILY_CHALLENGE_UNIT_COOLDOWN",
                              .Squad = [](const BattleId&) -> FormationData& { return *Manager().EventArmy; },
                              .SaveSquad = &SaveSquad,
-                             .IsPractice = true,
                              .Prepare = &Prepare,
                              .End = &Update,
                              .ShowEnd = &ShowEnd,

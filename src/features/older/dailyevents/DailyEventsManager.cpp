@@ -29,6 +29,25 @@ bool DailyEventPrototype::IsThisUnitAllowed(const UnitPrototype& unit) const {
   return allowedUnits.empty() ? !isIn(restrictedUnits) : isIn(allowedUnits);
 }
 
+std::vector<StoryEnemy> DailyEventPrototype::Enemies(int playerLevel) const {
+  const ArmyPrototype& army = *eventBattle->EnemyArmyPrototype;
+  const EnemyOffsets none;
+  const EnemyOffsets& levels = unitLevelOffsets ? *unitLevelOffsets : none;
+  const EnemyOffsets& rarities = unitEvoOffsets ? *unitEvoOffsets : none;
+  std::vector<StoryEnemy> enemies;
+  auto add = [&](const std::string& id, int level, int rarity) {
+    const UnitPrototype* unit = Units.Find(id);
+    if (!unit) return;
+    constexpr int highest = 100, stars = 5;
+    enemies.push_back({unit->BaseUnitId(), std::clamp(playerLevel + level, 1, highest),
+                       std::clamp(unit->Rarity + rarity, 1, stars)});
+  };
+  add(army.TowerUnit, levels.Tower, rarities.Tower);
+  add(army.HeroUnit, levels.Hero, rarities.Hero);
+  for (size_t i = 0; i < army.Units.size(); ++i) add(army.Units[i], levels.Units[i], rarities.Units[i]);
+  return enemies;
+}
+
 Price DailyEventPrototype::PickupCost(PickupType type) const {
   const auto place = static_cast<size_t>(std::ranges::find(allowedPickups, type) - allowedPickups.begin());
   const std::vector<std::string> parts =

@@ -14,7 +14,7 @@ enum class PickupType : int;
 struct DailyEventPrototype;
 struct UnitPrototype;
 
-// No battle of the server: see BattleMode::Rules::IsPractice.
+// Beyond those that the messages name.
 inline constexpr BattleType DailyEventType = static_cast<BattleType>(101);
 
 // The event of the day: PlayerData::Get().Record<DailyEventsManager>().

@@ -2,6 +2,8 @@
 
 #include "features/older/defeat/LoseDialog.h"
 
+class RewardList;
+
 namespace game {
 
 class ChestDisplay;
@@ -12,6 +14,8 @@ class EventLoseDialog final : public LoseDialog {
   engine::Ref<ChestDisplay> Chest;
   FIELDS(LoseDialog, Chest)
 
+  // What the battle has brought all the same: gold and experience.
+  void SetData(const ::RewardList& rewards);
   bool DoShow() override;
 };
 

@@ -7,7 +7,7 @@
 
 namespace game {
 
-void LoseDialog::ShowLoss(int gold, int experience, int pickedUpGold) {
+void LoseDialog::ShowLoss(int64_t gold, int64_t experience, int pickedUpGold) {
   if (GameConfig::Get().BattleGivePickupRewardsOnLoss) gold += pickedUpGold;
   GoldLabel->SetText(engine::ToText(gold, "N0"));
   XPLabel->SetText(engine::ToText(experience, "N0"));

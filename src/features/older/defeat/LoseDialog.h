@@ -17,7 +17,7 @@ class LoseDialog : public AbstractDialog {
 
  protected:
   // With the gold that the player picked up meanwhile, if a setting leaves it to him.
-  void ShowLoss(int gold, int experience, int pickedUpGold);
+  void ShowLoss(int64_t gold, int64_t experience, int pickedUpGold);
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@
 #include "engine/core/Clock.h"
 #include "engine/io/Json.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "features/older/OlderPrice.h"
@@ -290,6 +291,7 @@ TEST_F(OlderTest, OnlySomeUnitsMayComeToTheBattleOfTheDay) {
 
 TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
   auto& manager = PlayerData::Get().Record<DailyEventsManager>();
+  const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   auto fight = [&](bool isWon) {
     DialogManager::PopDialog<DailyEventDialog>();
     Play(1);
@@ -307,6 +309,8 @@ TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EventLoseDialog>(); }));
   Play(1);
   EXPECT_EQ(manager.Lives, 2);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + 50);
+  EXPECT_EQ(DialogManager::FindDialog<EventLoseDialog>()->GoldLabel->Text(), "50");
   DialogManager::FindDialog<EventLoseDialog>()->OnBackPressed();
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   Play(1);
@@ -319,6 +323,7 @@ TEST_F(OlderTest, WhoeverWinsTheBattleOfTheDayOpensItsChest) {
   fight(true);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }));
   Play(5);
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + 50 + 300);
   auto saved = DailyEventsManager::FromJson(manager.ToJson());
   EXPECT_TRUE(saved.IsChestOwed) << "the game may end here";
   DialogManager::FindDialog<BattleWinDialog>()->OnBackPressed();

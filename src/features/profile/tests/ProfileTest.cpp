@@ -5,6 +5,7 @@
 #include "engine/ui/TextInput.h"
 #include "features/profile/ChangePlayerIconDialog.h"
 #include "features/profile/ChangePlayerNameDialog.h"
+#include "features/profile/Facts.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerCommands.h"
@@ -116,6 +117,9 @@ TEST_F(ProfileTest, ATapOnSomebodysPortraitShowsWhoHeIs) {
   auto* book = DialogManager::FindDialog<OtherPlayerInfoDialog>();
   EXPECT_EQ(book->PlayerName->Text(), "Fenja Lamp");
   EXPECT_EQ(book->Squad->ChildCount(), 6);
+  book->OnTab(static_cast<int>(OtherPlayerPage::Battles));
+  const auto* victories = book->About->Host()->Child(0)->Get<FactLine>();
+  EXPECT_EQ(victories->Rank->Text(), "6") << "by their number, among all players";
   book->OnDuel();
   EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
 }

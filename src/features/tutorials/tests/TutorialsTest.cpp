@@ -1,4 +1,5 @@
 #include "battle/modes/BattleCommands.h"
+#include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/StageManager.h"
@@ -19,6 +20,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "platform/ADPrototype.h"
 #include "platform/AdTipsDialog.h"
 #include "player.pb.h"
 #include "settings/SettingUtil.h"
@@ -122,6 +124,24 @@ TEST_F(TutorialsTest, NothingLocksThePlayerOut) {
     Frames(2);
     TutorialsManager::Instance()->CloseTutorials();
   }
+}
+
+TEST_F(TutorialsTest, OneTapBesideItIsForgiven) {
+  auto comeBack = [this] {
+    Screen->SetActive(false);
+    Frame();
+    Screen->SetActive(true);
+    RunSeconds(1);
+  };
+  Begin();
+  RunSeconds(5);
+  Tap("Other");
+  EXPECT_FALSE(TutorialsManager::Running());
+  comeBack();
+  EXPECT_TRUE(TutorialsManager::Running());
+  Tap("Other");
+  comeBack();
+  EXPECT_FALSE(TutorialsManager::Running()) << "he doesn't want it";
 }
 
 TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
@@ -349,6 +369,14 @@ TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
   ready->OnInit({BattleType::Story, 1, 1, 5});
   Play(1);
   auto* handler = engine::SceneObject::Create("Step", ready->Host())->Add<BaseTutorialsTrigger>();
+  const int store = FindADPrototypeByAdId(BattleAdverts::FullPot)->PlatformId;
+  AdDatas.Read(R"({"td_ad_data": [{"Id": 1, "AdId": 1, "ChannelId": 1, "PlatformId": )" +
+                   std::to_string(store) + "}]}",
+               AnyTable::Absent::Stay);
+  auto isOffered = [](const char* term) {
+    auto* advert = DialogManager::FindDialog<AdTipsDialog>();
+    return advert && advert->MainTips->Term == term;
+  };
   struct {
     const char *Task, *Settings;
     std::function<bool()> IsDone;
@@ -357,8 +385,8 @@ TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
        [&] { return TimeManager::HasTimeScaleRequest(handler); }},
       {"TutorialsMarkRunningSettingTask", R"({ "key": "Upgrade_Unlock", "value": 3 })",
        [] { return SettingUtil::GetRunningInt(ERunningSettingKey::Upgrade_Unlock) == 3; }},
-      {"TutorialsOpenFullPowerTask", "{}",
-       [] { return DialogManager::FindDialog<AdTipsDialog>() != nullptr; }},
+      {"TutorialsOpenFullPowerTask", "{}", [&] { return isOffered("AD/Desc/3"); }},
+      {"TutorialsOpenAITask", "{}", [&] { return isOffered("AD/Desc/1"); }},
       {"TutorialsPushGiftTask", R"({ "PushGfitId": 11 })",
        [] { return DialogManager::FindDialog<PushGiftPackageDialog>() != nullptr; }},
   };

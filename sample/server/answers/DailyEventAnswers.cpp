@@ -1,0 +1,44 @@
+#include "battle.pb.h"
+#include "dailyEvent.pb.h"
+#include "features/older/dailyevents/DailyEventPrototype.h"
+#include "features/older/dailyevents/DailyEventsManager.h"
+#include "init.pb.h"
+#include "model/PlayerDataKey.h"
+#include "server/BattleMode.h"
+#include "server/NewDay.h"
+
+namespace server {
+
+namespace {
+
+void SendEnemies(Player& player, const BattleStartRequest&, BattleStartResponse& reply) {
+  if (game::DailyEvents.IsEmpty()) throw Refusal(Gone);
+  for (const auto& [unit, level, star] : game::DailyEvents.At(0).Enemies(player.Kept<Init>().playerlevel()))
+    AddEnemy(unit, level, star, reply);
+}
+
+// As many battles a day as the player has lives. Others are for the chest alone.
+void Pay(Player& player, const BattleStartRequest&, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  const game::DailyEventPrototype& event = game::DailyEvents.At(0);
+  auto& today = player.Kept<DailyEventDay>();
+  if (BeginsNewDay(today)) today.set_battlecount(0);
+  if (today.battlecount() >= event.lives) return;
+  today.set_battlecount(today.battlecount() + 1);
+  const game::EventBattlePrototype& battle = *event.eventBattle;
+  auto give = [&](int type, game::PlayerDataKey key, int amount) {
+    if (amount > 0) player.Give({type, static_cast<int>(key), amount}, reply);
+  };
+  using enum game::PlayerDataKey;
+  const bool isWon = report.iswin();
+  give(::PlayerExp, PlayerExp, isWon ? battle.RewardExperiencePoint : battle.LossExperiencePoint);
+  give(::ResourceType, Gold, isWon ? battle.RewardGold : battle.LossGold);
+  if (isWon) give(::ResourceType, Diamond, battle.RewardGems);
+}
+
+const BattleMode dailyEvent(static_cast<BattleType>(game::DailyEventType),
+                            {.Begin = &SendEnemies, .End = &Pay});
+
+}  // namespace
+
+}  // namespace server
