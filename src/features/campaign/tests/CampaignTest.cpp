@@ -14,12 +14,12 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/MainStagePlayerIcon.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
 #include "features/draws/NewHeroGetDialog.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
@@ -33,6 +33,7 @@
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
+#include "model/MainStoryPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -274,6 +275,11 @@ TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
   ASSERT_TRUE(squad.Tower());
   tap(1);
   EXPECT_TRUE(squad.Tower()) << "he only read it";
+  editor->OnDetails();
+  ASSERT_TRUE(DialogManager::FindDialog<KnapsackUnitDetailsDialog>()) << "there is more to read";
+  EXPECT_EQ(DialogManager::FindDialog<KnapsackUnitDetailsDialog>()->Hero(), squad.Tower());
+  DialogManager::FindDialog<KnapsackUnitDetailsDialog>()->CloseDialog();
+  Play(1);
   tap(0.25);
   EXPECT_FALSE(squad.Tower());
 }
