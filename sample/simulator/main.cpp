@@ -208,12 +208,16 @@ void PrintWins(const Outcomes& outcomes, size_t index, const std::array<int, Con
 constexpr size_t Usual = 1;
 constexpr const char* WinsTitle = "    starter       usual      strong        slow        auto  auto later";
 
+// Of all damage, in percent.
+double ShareOf(size_t card, std::span<const Outcome> outcomes) {
+  return Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
+}
+constexpr size_t Tower = 5;
+
 std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
   std::pair<size_t, double> largest;
   for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
-    if (double share = Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
-        share > largest.second)
-      largest = {card, share};
+    if (const double share = ShareOf(card, outcomes); share > largest.second) largest = {card, share};
   return largest;
 }
 
@@ -226,14 +230,15 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
                             : card == 4                     ? stage.Squad.HeroUnit
                                                             : stage.Squad.TowerUnit;
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %3.0f %s\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f     %3.0f   %3.0f %s\n",
       Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
       Mean(usual,
            [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }), ShareOf(Tower, usual), share,
+      name.c_str());
 }
 
 // Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end
@@ -265,6 +270,9 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   const double still = Mean(usual, [](const Outcome& end) { return end.Standstill; });
   expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
+  constexpr double mostOfTower = 30;
+  const double tower = ShareOf(Tower, usual);
+  expect(tower <= mostOfTower * margin, "% of the damage by the tower", tower, mostOfTower);
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
   return isSound;
 }
@@ -305,7 +313,8 @@ int PlayCampaign(const Options& options) {
   });
   std::printf(
       "Wins of %d in %%, and the aims. The columns behind tell of the usual squad.\n"
-      "       %s       seconds  tower left %%  whole %%  s a decision  turns  still s  most damage %%\n",
+      "       %s       seconds  tower left %%  whole %%  s a decision  turns  still s  tower %%  most damage "
+      "%%\n",
       options.Battles, WinsTitle);
   for (size_t stage = 0; stage < stages.size(); ++stage) Print(stages[stage], stage, outcomes);
   return !areAllBack;
@@ -450,8 +459,7 @@ int PlayJourneys(const Options& options) {
       "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
       "third "
       "try, and how often they tried: on average, and at most. Behind them, how long the thinking hand's "
-      "last "
-      "battle took, and its line stood still.\n"
+      "last battle took, how long its line stood still, and how much of the damage was the tower's.\n"
       "                       thinking                           slow                               auto\n",
       players);
   for (size_t stage = 0; stage < stages.size(); ++stage) {
@@ -459,8 +467,10 @@ int PlayJourneys(const Options& options) {
     std::printf("%s %-15s", stages[stage].Stage.c_str(), stages[stage].Battle.c_str());
     for (size_t hand = 0; hand < hands.size(); ++hand) Print(of(stage, hand), players);
     const std::span<const Visit> thinking(of(stage, 0), static_cast<size_t>(players));
-    std::printf("   %4.0f s %3.0f s\n", Mean(thinking, [](const Visit& visit) { return visit.Last.Seconds; }),
-                Mean(thinking, [](const Visit& visit) { return visit.Last.Standstill; }));
+    std::printf("   %4.0f s %3.0f s %3.0f %%\n",
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Seconds; }),
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Standstill; }),
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Shares.back() * 100.0; }));
   }
   return !areAllBack;
 }
