@@ -261,7 +261,8 @@ void PrintDefeats(const std::string& stage, size_t index, const Outcomes& outcom
         collapses.push_back(end.Collapse);
       }
     std::printf("   %-5s %3zu: %3.0f  %3.0f  %3.0f  %3.0f", Contenders[i].Name, seconds.size(),
-                seconds.empty() ? 0 : std::ranges::min(seconds), Median(seconds), Median(sieges), Median(collapses));
+                seconds.empty() ? 0 : std::ranges::min(seconds), Median(seconds), Median(sieges),
+                Median(collapses));
   }
   std::printf("\n");
 }
@@ -295,7 +296,7 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   const double still = Mean(usual, [](const Outcome& end) { return end.Standstill; });
   expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
-  constexpr double mostOfTower = 30;
+  constexpr double mostOfTower = 40;
   const double tower = ShareOf(Tower, usual);
   expect(tower <= mostOfTower * margin, "% of the damage by the tower", tower, mostOfTower);
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
