@@ -346,8 +346,7 @@ int PlayCampaign(const Options& options) {
   std::printf(
       "\nDefeats of the usual squad: how many; when, at the earliest and in the middle; seconds in which its "
       "tower fell, and lost the last half of its life\n");
-  for (size_t stage = 0; stage < stages.size(); ++stage)
-    PrintDefeats(stages[stage].Stage, stage, outcomes);
+  for (size_t stage = 0; stage < stages.size(); ++stage) PrintDefeats(stages[stage].Stage, stage, outcomes);
   return !areAllBack;
 }
 
