@@ -37,6 +37,7 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Widget.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/relics/RelicAttrDialog.h"
@@ -105,6 +106,7 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
+  AiLock->SetActive(Id().Type != BattleType::GuildGvg && !PrivilegeData::MayPlayByItself());
   RelicAttrBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::RELIC));
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
@@ -229,6 +231,7 @@ void GameStageView::ShowTowers() {
 
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
+  engine::ApplyStyle(*AiButton->Get<engine::ui::Button>(), isOn ? "button-small-chosen" : "button-small");
   if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
@@ -294,13 +297,12 @@ void GameStageView::OnClickTowerWarning() {
 
 void GameStageView::OnPauseBtnClick() {
   const BattleInstance* battle = StageManager::FindBattle();
-  if (!battle || !battle->IsRunning || DialogManager::CurrentDialog() ||
-      Id().IsOneOfTheFirst(LastStageWithoutPause))
-    return;
+  if (!battle || !battle->IsRunning || battle->IsDecided() || DialogManager::CurrentDialog()) return;
   DialogManager::ForceDialog<PausedDialog>();
 }
 
-// Leaving the window pauses the battle, except against players.
+// Leaving the window pauses the battle, except against players. So does the device's back key, even where the
+// screen has no button for it yet.
 void GameStageView::OnPause(bool isPaused) {
   const BattleInstance* battle = StageManager::FindBattle();
   if (isPaused && battle && !battle->IsPvP()) OnPauseBtnClick();
