@@ -51,6 +51,7 @@ float Passed(float seconds, float duration) {
 void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay display) {
   while (m_IsThree || m_OnFinish) Finish();  // what it showed before
   SetInPassing(false);
+  SetPreview(false);
   m_OnFinish = std::move(display.OnFinish);
   m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
   m_IsThree = display.IsThree;
@@ -81,6 +82,17 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   ShowReveal(0);
 }
 
+void RewardDialog::Preview(std::vector<RewardData> rewards, const std::string& title) {
+  SetData(std::move(rewards), {.TitleTips = title});
+  SetPreview(true);
+  Confetti->SetActive(false);
+}
+
+void RewardDialog::SetPreview(bool isPreview) {
+  m_IsPreview = isPreview;
+  TakeIt->Find("Text")->Get<engine::Localizer>()->SetTerm(isPreview ? "Sure" : "Rewards/TakeIt");
+}
+
 // --- In passing ---
 
 void RewardDialog::ShowInPassing(std::vector<RewardData> rewards, engine::Callback<> onFinish) {
@@ -90,6 +102,7 @@ void RewardDialog::ShowInPassing(std::vector<RewardData> rewards, engine::Callba
   if (window->IsShowing()) window->FlyToCounters();
   while (window->m_OnFinish) window->Finish();
   window->SetInPassing(true);
+  window->SetPreview(false);
   window->m_OnFinish = std::move(onFinish);
   window->m_Rewards = std::move(rewards);
   BaseItemCell::ShowAll(*window->Few, window->m_Rewards, "UI/SmallItemCell");
@@ -182,7 +195,7 @@ void RewardDialog::OnThreeTimesGiven() {
 
 void RewardDialog::OnCloseDialog() {
   if (engine::Clock::GameTime() < m_MayCloseAt) return;
-  FlyToCounters();
+  if (!m_IsPreview) FlyToCounters();
   DestroyDialog();
 }
 

@@ -17,6 +17,8 @@ class RewardShelf;
 class RewardDialog final : public AbstractDialog {
  public:
   void SetData(std::vector<RewardData> rewards, RewardDisplay display = {});
+  // What there is to win: nothing is taken.
+  void Preview(std::vector<RewardData> rewards, const std::string& title);
   // A usual amount holds nobody up: it floats over what he does, and goes by itself.
   static void ShowInPassing(std::vector<RewardData> rewards, engine::Callback<> onFinish);
 
@@ -49,6 +51,7 @@ class RewardDialog final : public AbstractDialog {
  private:
   void Finish();
   void SetInPassing(bool isInPassing);
+  void SetPreview(bool isPreview);
   void Pass();
   void FlyToCounters() const;
   std::vector<BaseItemCell*> Cells() const;
@@ -60,6 +63,7 @@ class RewardDialog final : public AbstractDialog {
 
   std::vector<RewardData> m_Rewards;  // that the player has won
   bool m_IsInPassing = false;
+  bool m_IsPreview = false;
   bool m_IsThree = false;
   engine::Callback<> m_OnFinish;
   double m_MayCloseAt = 0;  // in game time

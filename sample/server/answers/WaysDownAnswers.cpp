@@ -211,7 +211,14 @@ bool IsOfUse(const game::RougeBuffPrototype& blessing, Player& player, const Way
          });
 }
 
-// Offers three blessings. After a defeat (npc 0) none is of the highest rarity.
+// Every squad has heroes, soldiers and a tower; not every one has elves, healers or wings.
+bool HelpsAnySquad(const game::RougeBuffPrototype* blessing) {
+  constexpr int forAll = 1, forOneKind = 3;
+  return blessing->BuffBelong == forAll || blessing->BuffBelong == forOneKind;
+}
+
+// Offers three blessings, one of which at least helps any squad. After a defeat (npc 0) none is of the highest
+// rarity.
 std::vector<int> OfferBlessings(Player& player, const Ways& ways, int npc) {
   constexpr int shares[] = {0, 60, 30, 10};  // by rarity
   constexpr size_t offered = 3;
@@ -224,13 +231,17 @@ std::vector<int> OfferBlessings(Player& player, const Ways& ways, int npc) {
   for (const auto& row : game::RougeBuffPrototypeDatas)
     if (row.BuffRarity >= 1 && row.BuffRarity <= greatest && IsOfUse(row, player, ways)) left.push_back(&row);
   std::vector<int> chosen;
+  bool hasOneForAnySquad = false;
   while (chosen.size() < offered && !left.empty()) {
+    if (chosen.size() + 1 == offered && !hasOneForAnySquad && std::ranges::any_of(left, HelpsAnySquad))
+      std::erase_if(left, std::not_fn(HelpsAnySquad));
     int dots = static_cast<int>(dice() % 100), rarity = greatest;
     while (rarity > 1 && (dots -= shares[rarity]) >= 0) --rarity;
     auto ofThatKind = std::ranges::partition(left, [rarity](auto* row) { return row->BuffRarity != rarity; });
     if (ofThatKind.empty()) ofThatKind = {left.begin(), left.end()};
     auto one = ofThatKind.begin() + dice() % ofThatKind.size();
     chosen.push_back((*one)->Id);
+    hasOneForAnySquad |= HelpsAnySquad(*one);
     left.erase(one);
   }
   return chosen;

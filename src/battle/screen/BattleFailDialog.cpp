@@ -61,8 +61,25 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent, or a hero
-// who was never called. Otherwise it was a bad day.
+// How many of the soldiers that have hurt the player most still stand together at the end.
+int SizeOfHeap() {
+  const StageManager& stage = *StageManager::Instance();
+  const UnitPrototype* worst = nullptr;
+  int64_t most = 0;
+  for (const auto& [unit, dealt] : stage.CurrentBattle->EnemyUnitDamageCountMap)
+    if (dealt > most) most = dealt, worst = unit;
+  return worst && worst->UnitType == UnitType::Unit ? stage.EnemyArmy->CalcUnitCount(worst->Id) : 0;
+}
+
+bool CouldHaveUsedTrick() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  return !battle.HasFlag(BattleFlag::LockTowerAbility) &&
+         std::ranges::none_of(battle.Moves,
+                              [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
+}
+
+// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent, a heap of
+// soldiers, or a hero who was never called. Otherwise it was a bad day.
 const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
@@ -78,6 +95,7 @@ const char* WhatWentWrong() {
     return "Battle/Fail/NobodyLookedUp";
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
+  if (SizeOfHeap() >= 4) return CouldHaveUsedTrick() ? "Battle/Fail/HeapAndTrick" : "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0) return "Battle/Fail/HeroStayedHome";
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
@@ -106,12 +124,13 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
 
-  Ledger->Show(stage.CurrentBattle->EnemyUnitDamageCountMap);
+  Ledger->ShowTheirs(*stage.CurrentBattle);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
   if (const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype())
     SpeechText->SetParameter("Mana", std::to_string(stage.PlayerArmy->SpawnCost(hero)),
                              engine::Localizer::Refresh::Later);
+  SpeechText->SetParameter("Count", std::to_string(SizeOfHeap()), engine::Localizer::Refresh::Later);
   SpeechText->SetTerm(WhatWentWrong());
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);
@@ -144,7 +163,8 @@ void BattleFailDialog::ShowWhoIsBehind(const HeroData& behind) {
   m_upLevelBtn->Find("Frame/Icon")->Get<engine::ui::Sprite>()->SetSpriteName(unit.HeadIcon);
   const int enemies = HighestLevel(*StageManager::Instance()->EnemyArmy);
   auto* line = m_upLevelBtn->Find("Line")->Get<engine::Localizer>();
-  line->SetTerm(behind.Level < enemies ? "Battle/Fail/LevelsBehind" : "Battle/Fail/Levels");
+  // One level less has beaten nobody.
+  line->SetTerm(behind.Level < enemies - 1 ? "Battle/Fail/LevelsBehind" : "Battle/Fail/Levels");
   line->SetParameter("Level", std::to_string(behind.Level));
   line->SetParameter("Enemies", std::to_string(enemies));
 }

@@ -66,7 +66,7 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   NothingWon->SetTerm(areCardsOwed               ? "OldMaps/CardsFollow"
                       : ScoresOfBattle().empty() ? "Battle/Win/Practice"
                                                  : "Battle/Win/Counted");
-  Ledger->Show(StageManager::FindBattle()->PlayerUnitDamageCountMap);
+  Ledger->ShowOurs(*StageManager::FindBattle());
   ShowScores();
   ShowRewards(won);
   SetMvp(report);

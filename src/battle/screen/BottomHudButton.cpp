@@ -45,6 +45,12 @@ void MoveTo(engine::SceneObject* card, float height, float duration, engine::Eas
   TweenPosition::Begin(card, duration, {place.x, height, place.z})->Easing = easing;
 }
 
+void Jump(engine::SceneObject* object) {
+  auto* jump = engine::TweenScale::Begin(object, 0.25f, engine::Vector3(1));
+  jump->From = engine::Vector3(1.5f);
+  jump->Easing = engine::Easing::EaseOut;
+}
+
 }  // namespace
 
 void BottomHudButton::OnStart() {
@@ -122,9 +128,7 @@ void BottomHudButton::OnClick() {
   // What is missing jumps: the key, the seconds, or the price.
   engine::PlaySound("card.refused");
   auto* reason = m_IsLocked ? Lock.Get() : m_ShownSeconds > 0 && Seconds ? Seconds->Host() : Price->Host();
-  auto* jump = engine::TweenScale::Begin(reason, 0.25f, engine::Vector3(1));
-  jump->From = engine::Vector3(1.5f);
-  jump->Easing = engine::Easing::EaseOut;
+  Jump(reason);
 }
 
 // --- Cards ---
@@ -217,6 +221,14 @@ void PickupTrigger::OnStart() {
   Icon->SetSpriteName(equip->GetEquipIcon());
   Explain(equip->Proto->NameKey, equip->Proto->DesKey);
   BottomHudButton::OnStart();
+}
+
+// Calls for attention with each blow that the tower takes.
+void PickupTrigger::OnUpdate() {
+  BottomHudButton::OnUpdate();
+  const UnitInstance* tower = PlayersArmy() ? PlayersArmy()->TowerUnit() : nullptr;
+  const float life = tower ? tower->Life() : 0;
+  if (life < std::exchange(m_TowerLife, life) && IsReady()) Jump(Icon->Host());
 }
 
 BottomHudButton::State PickupTrigger::Ask(ArmyInstance& army) const {

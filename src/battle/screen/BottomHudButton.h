@@ -114,12 +114,16 @@ class PickupTrigger final : public BottomHudButton {
   FIELDS(BottomHudButton, Icon)
 
   void OnStart() override;
+  void OnUpdate() override;
   bool Does(PlayerMoveKind kind, float value) const override;
 
  protected:
   State Ask(ArmyInstance& army) const override;
   std::string PriceText(int) const override { return ""; }
   void Use() override;
+
+ private:
+  float m_TowerLife = 0;  // when last looked at
 };
 
 // Enlarges the pot of mana.

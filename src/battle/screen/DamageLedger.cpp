@@ -1,6 +1,7 @@
 #include "battle/screen/DamageLedger.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleInstance.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
@@ -10,19 +11,57 @@
 
 namespace game {
 
-void DamageLedger::Show(const engine::OrderedMap<const UnitPrototype*, int64_t>& damage) {
-  using Entry = std::pair<const UnitPrototype*, int64_t>;
-  std::vector<Entry> entries = damage.Snapshot();
-  std::ranges::stable_sort(entries, std::greater(), &Entry::second);
-  constexpr size_t most = 5;
-  if (entries.size() > most) entries.resize(most);
-  std::erase_if(entries, [](const Entry& entry) { return entry.second <= 0; });
-  Host()->SetActive(!entries.empty());
-  Lines->Show(entries, Line, [&entries](engine::SceneObject& line, const Entry& entry) {
-    line.Find("Portrait")->Get<engine::ui::Sprite>()->SetSpriteName(entry.first->HeadIcon);
-    line.Find("Damage")->Get<engine::ui::Label>()->SetText(engine::Format("{0:n0}", entry.second));
-    line.Find("Bar")->Get<engine::ui::ProgressBar>()->SetValue(static_cast<float>(entry.second) /
-                                                               static_cast<float>(entries.front().second));
+struct DamageLedger::Deed {
+  enum Kinds { Hit, Heal, Guard };
+
+  const UnitPrototype* Unit = nullptr;
+  int64_t Amount = 0;  // of life
+  Kinds Kind = Hit;
+};
+
+// Whose task it is to stand in front. Heroes and towers are hit, too, but are there for other things.
+static bool IsGuard(const UnitPrototype& unit) {
+  return unit.UnitType == UnitType::Unit && unit.UnitRole == UnitRole::Tank;
+}
+
+void DamageLedger::ShowOurs(const BattleInstance& battle) {
+  engine::OrderedMap<const UnitPrototype*, Deed> greatest;
+  auto compare = [&greatest](const Deed& deed) {
+    Deed& known = greatest[deed.Unit];
+    if (deed.Amount > known.Amount) known = deed;
+  };
+  for (const auto& [unit, amount] : battle.PlayerUnitDamageCountMap) compare({unit, amount});
+  for (const auto& [unit, amount] : battle.PlayerUnitHealCountMap) compare({unit, amount, Deed::Heal});
+  for (const auto& [unit, amount] : battle.PlayerUnitTakenCountMap)
+    if (IsGuard(*unit)) compare({unit, amount, Deed::Guard});
+  std::vector<Deed> deeds;
+  for (const auto& [unit, deed] : greatest) deeds.push_back(deed);
+  Show(std::move(deeds));
+}
+
+void DamageLedger::ShowTheirs(const BattleInstance& battle) {
+  std::vector<Deed> deeds;
+  for (const auto& [unit, amount] : battle.EnemyUnitDamageCountMap) deeds.push_back({unit, amount});
+  Show(std::move(deeds));
+}
+
+void DamageLedger::Show(std::vector<Deed> deeds) {
+  constexpr size_t most = 6;  // as many as a squad
+  constexpr const char* icons[] = {"icon-battle", "state-healing", "icon-guard"};
+  constexpr const char* bars[] = {"bar-enemy", "bar-health", "bar-mana"};
+  std::erase_if(deeds, [](const Deed& deed) { return deed.Amount <= 0; });
+  Host()->SetActive(!deeds.empty());
+  if (deeds.empty()) return;
+  std::ranges::stable_sort(deeds, std::greater(), &Deed::Amount);
+  if (deeds.size() > most) deeds.resize(most);
+  const auto greatest = static_cast<float>(deeds.front().Amount);
+  std::ranges::stable_sort(deeds, {}, &Deed::Kind);  // whoever hit most is the best of all
+  Lines->Show(deeds, Line, [&](engine::SceneObject& line, const Deed& deed) {
+    line.Find("Portrait")->Get<engine::ui::Sprite>()->SetSpriteName(deed.Unit->HeadIcon);
+    line.Find("Deed")->Get<engine::ui::Sprite>()->SetSpriteName(icons[deed.Kind]);
+    line.Find("Amount")->Get<engine::ui::Label>()->SetText(engine::Format("{0:n0}", deed.Amount));
+    line.Find("Bar/Foreground")->Get<engine::ui::Sprite>()->SetSpriteName(bars[deed.Kind]);
+    line.Find("Bar")->Get<engine::ui::ProgressBar>()->SetValue(static_cast<float>(deed.Amount) / greatest);
   });
 }
 

@@ -106,6 +106,7 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
   AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
+  AiLock->SetActive(Id().Type != BattleType::GuildGvg && !PrivilegeData::MayPlayByItself());
   RelicAttrBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::RELIC));
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
@@ -296,13 +297,12 @@ void GameStageView::OnClickTowerWarning() {
 
 void GameStageView::OnPauseBtnClick() {
   const BattleInstance* battle = StageManager::FindBattle();
-  if (!battle || !battle->IsRunning || battle->IsDecided() || DialogManager::CurrentDialog() ||
-      Id().IsOneOfTheFirst(LastStageWithoutPause))
-    return;
+  if (!battle || !battle->IsRunning || battle->IsDecided() || DialogManager::CurrentDialog()) return;
   DialogManager::ForceDialog<PausedDialog>();
 }
 
-// Leaving the window pauses the battle, except against players.
+// Leaving the window pauses the battle, except against players. So does the device's back key, even where the
+// screen has no button for it yet.
 void GameStageView::OnPause(bool isPaused) {
   const BattleInstance* battle = StageManager::FindBattle();
   if (isPaused && battle && !battle->IsPvP()) OnPauseBtnClick();

@@ -35,14 +35,14 @@ class GameStageView final : public AbstractUIView {
  public:
   engine::Ref<SyncHPBar> PlayerTowerBar, EnemyTowerBar;
   engine::Ref<engine::SceneObject> UpperPart, LowerPart;  // slide in
-  engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey, RelicAttrBtn;
+  engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey, AiLock, RelicAttrBtn;
   engine::Ref<SpeedToggleWidget> SpeedWidget;
   engine::Ref<engine::SceneObject> TowerAttackWarning;
   engine::Ref<engine::SceneObject> Alarm;  // while the player's tower suffers
   engine::Ref<engine::Localizer> AlarmText;
   engine::Ref<engine::SceneObject> Cameras, World;  // templates: the camera, and what goes with the fighters
   FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
-         RelicAttrBtn, SpeedWidget, TowerAttackWarning, Alarm, AlarmText, Cameras, World)
+         AiLock, RelicAttrBtn, SpeedWidget, TowerAttackWarning, Alarm, AlarmText, Cameras, World)
 
   void OnPauseBtnClick();
   void OnAiBtnClick();

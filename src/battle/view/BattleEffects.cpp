@@ -82,6 +82,7 @@ void ShowWear(const UnitInstance* tower) {
   if (!tower || !tower->IsAliveAndViewable() || !tower->SkeletonAnim) return;
   engine::SkeletonRenderer* renderer = tower->SkeletonAnim->Renderer();
   static const std::string Looks[] = {"default", "cracked", "breaking"};
+  if (std::ranges::count(Looks, renderer->Skin()) == 0) return;  // somebody in clothes stands in its place
   float life = tower->LifeAsPercent();
   const std::string& look = Looks[life < 1 / 3.f ? 2 : life < 2 / 3.f ? 1 : 0];
   if (renderer->Skin() != look && renderer->SetSkin(look) && look != Looks[0])

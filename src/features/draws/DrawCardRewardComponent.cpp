@@ -51,6 +51,7 @@ void DrawCardRewardComponent::Refresh() {
 void DrawCardRewardComponent::OnClickReward() {
   const DrawCardData& progress = Progress();
   const CardRewardPrototype next = progress.NextReward();
+  if (progress.HasReward() && next.Reward.size() == 1) return Take(0);  // there is nothing to choose
   engine::Callback<void(int)> take;
   if (progress.HasReward()) take = {engine::Nobody, &Take};
   DialogManager::PopDialog<ItemSelectDialog>()->SetData({next.Reward.begin(), next.Reward.end()}, take);

@@ -132,8 +132,8 @@ class TimesRewardItem final : public engine::Component {
   static void OnClick(const FlowerTimesPrototype& row) {
     if (GetRewardState(row) == PrizeState::Claimed) return TipDialog::Show("UI/Knapsack/Info/BagTypeTips1");
     if (GetRewardState(row) == PrizeState::Locked)
-      return DialogManager::PopDialog<RewardDialog>()->SetData(RewardManager::GetRewardDatas(row.Reward),
-                                                               {.TitleTips = "UI/Activity/RewardPreview"});
+      return DialogManager::PopDialog<RewardDialog>()->Preview(RewardManager::GetRewardDatas(row.Reward),
+                                                               "UI/Activity/RewardPreview");
     ActivityFlowerGetRewardRequest request;
     request.set_id(row.Id);
     GetFlowerRewardCommand.Send(request);

@@ -2,11 +2,15 @@
 
 #include "engine/core/Class.h"
 #include "engine/io/Resources.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/gear/EquipCommands.h"
 #include "features/gear/EquipPrototype.h"
+#include "features/gear/EquipSkillPrototype.h"
+#include "features/heroes/AttributeLine.h"
 #include "hero.pb.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
@@ -18,12 +22,26 @@ namespace game {
 
 namespace {
 
-// A piece that the card may wear, and its name.
+// A piece that the card may wear, and what it does for him.
 class GearChoice final : public engine::Component {
  public:
   engine::Ref<BaseItemCell> Piece;
-  engine::Ref<engine::Localizer> Name;
-  FIELDS(Component, Piece, Name)
+  engine::Ref<engine::Localizer> Name, Skill;
+  engine::Ref<engine::ui::Label> Gain;
+  FIELDS(Component, Piece, Name, Skill, Gain)
+
+  void SetData(const EquipData& equip, const HeroData& wearer) {
+    Piece->SetData(equip);
+    Name->SetTerm(equip.Proto->NameKey);
+    std::string gains;
+    for (const AttributeLine::Data& line : AttributeLine::LinesOf(equip, &wearer))
+      gains += (gains.empty() ? "" : " · ") + engine::Language::Text(line.NameTerm) + " " + line.Value;
+    Gain->SetText(gains);
+    if (equip.Proto->SkillList.empty()) return;
+    const SkillParam& skill = equip.Proto->SkillList.front();
+    Skill->SetParameter("A1", std::to_string(skill.EquipLevel));
+    Skill->SetParameter("Skill", engine::Language::Text(EquipSkillDatas[skill.UnlockSkillId].SkillDesc));
+  }
 };
 
 REGISTER(GearChoice)
@@ -35,9 +53,8 @@ void EquipSelectDialog::SetData(const std::shared_ptr<HeroData>& card) {
   Pieces->Show(card->CanWearEquipList(), engine::Resources::Find<engine::SceneObject>("Cards/GearChoice"),
                [this](GearChoice& choice, int id) {
                  auto owned = PlayerData::Get().GetEquipData(id);
+                 choice.SetData(owned ? *owned : EquipData(id, 0), *m_Card);
                  BaseItemCell& cell = *choice.Piece;
-                 choice.Name->SetTerm(EquipDatas[id].NameKey);
-                 cell.SetData(owned ? *owned : EquipData(id, 0));
                  cell.SetReceived(m_Card->WearEquipConfigId == id);
                  if (!owned) cell.Icon->SetColor({0.4f, 0.4f, 0.4f});
                  cell.SetClickCB({this, [this, id](BaseItemCell*) { TryChangeEquip(id); }});

@@ -2,6 +2,7 @@
 
 #include "battle/sim/UnitEnums.h"
 #include "engine/core/Class.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -9,6 +10,7 @@
 #include "features/gear/EquipCommands.h"
 #include "features/gear/EquipGrowthPrototype.h"
 #include "features/gear/EquipPrototype.h"
+#include "features/gear/EquipSkillPrototype.h"
 #include "features/heroes/AttributeLine.h"
 #include "model/EquipData.h"
 #include "model/PlayerData.h"
@@ -68,6 +70,7 @@ void EquipStrengthDialog::SetData(const std::shared_ptr<EquipData>& equip, UnitT
   if (skill != skills.end()) {
     NextSkill->SetParameter("A1", std::to_string(skill->EquipLevel));
     NextSkill->SetParameter("A2", std::to_string(skill - skills.begin() + 1));
+    NextSkill->SetParameter("Skill", engine::Language::Text(EquipSkillDatas[skill->UnlockSkillId].SkillDesc));
   }
   Costs->Show(PriceOf(equip->Level + 1, wearer), CostTemplate,
               [](CostCell& cell, const CommonParam& cost) { cell.SetData(cost.GetList()); });

@@ -45,8 +45,8 @@ class GuildBossDialogRewardCell final : public engine::Component {
     const PlayerGuildBoss& boss = PlayerGuildBoss::Get();
     if (boss.HasReceived(m_Row->Id)) return TipDialog::Show("UI/Knapsack/Info/BagTypeTips1");
     if (!boss.CanReceive(m_Row->Id))
-      return DialogManager::PopDialog<RewardDialog>()->SetData(RewardManager::GetRewardDatas(m_Row->Rewards),
-                                                               {.TitleTips = "UI/Activity/RewardPreview"});
+      return DialogManager::PopDialog<RewardDialog>()->Preview(RewardManager::GetRewardDatas(m_Row->Rewards),
+                                                               "UI/Activity/RewardPreview");
     GuildBossRewardRequest request;
     request.set_id(m_Row->Id);
     GetGuildGuildBossRewardCommand.Send(request);

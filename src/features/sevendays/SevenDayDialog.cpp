@@ -58,8 +58,8 @@ void SevenDayDialog::OnReceiveBox() {
 }
 
 void SevenDayDialog::OnClickBox() {
-  DialogManager::PopDialog<RewardDialog>()->SetData(RewardManager::GetRewardDatas(Box().RewardId),
-                                                    {.TitleTips = "UI/SEVENDAY/BoxName"});
+  DialogManager::PopDialog<RewardDialog>()->Preview(RewardManager::GetRewardDatas(Box().RewardId),
+                                                    "UI/SEVENDAY/BoxName");
 }
 
 REGISTER(SevenDayDialog)

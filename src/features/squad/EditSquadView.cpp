@@ -47,22 +47,17 @@ class EditSquadRaceTab final : public engine::Component {
 class EditSquadUnitComponent final : public engine::Component {
  public:
   engine::Ref<HeroIconItem> Card;
-  engine::Ref<engine::ui::Label> Health, Force;
   engine::Ref<engine::SceneObject> Shade;     // can't join this squad now
   engine::Ref<engine::SceneObject> CheckObj;  // is in it
   engine::Ref<engine::SceneObject> Free, Glow;
   engine::Ref<engine::Localizer> Purpose;  // of a free place
   engine::Ref<engine::SceneObject> Title;  // of the cards that are not invited, in the place before them
-  FIELDS(Component, Card, Health, Force, Shade, CheckObj, Free, Glow, Purpose, Title)
+  FIELDS(Component, Card, Shade, CheckObj, Free, Glow, Purpose, Title)
 
   void SetData(std::shared_ptr<HeroData> hero, bool isInUse = false, bool canJoin = true) {
     m_Hero = std::move(hero);
     Card->Host()->SetActive(m_Hero != nullptr);
-    if (m_Hero) {
-      Card->SetData(*m_Hero);
-      Health->SetText(HealthInBattle(*m_Hero));
-      Force->SetText(DamageInBattle(*m_Hero));
-    }
+    if (m_Hero) Card->SetData(*m_Hero);
     CheckObj->SetActive(isInUse);
     Shade->SetActive(isInUse || !canJoin);
   }

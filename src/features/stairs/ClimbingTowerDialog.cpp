@@ -64,10 +64,10 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
   engine::Ref<engine::ui::Sprite> Room;
   engine::Ref<engine::SceneObject> Inside, Shade, Done, Now;
   engine::Ref<engine::SceneObject> TowerRoot, HeroRoot, Shield;
-  engine::Ref<engine::ui::Label> Name, Level;
+  engine::Ref<engine::ui::Label> Name, Level, Stars;
   engine::Ref<BaseItemCell> Reward;
   engine::Ref<CostCell> Price;
-  FIELDS(Component, Room, Inside, Shade, Done, Now, TowerRoot, HeroRoot, Shield, Name, Level, Reward, Price)
+  FIELDS(Component, Room, Inside, Shade, Done, Now, TowerRoot, HeroRoot, Shield, Name, Level, Stars, Reward, Price)
 
   void FillItem(const std::vector<int>& floors, int index) override {
     const int floor = m_Floor = floors[index];
@@ -86,6 +86,7 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
     Reward->Host()->SetActive(floor >= next && !rewards.empty());
     if (!rewards.empty()) Reward->SetData(rewards.front());
     Price->SetData(mode.Price(Battle()));
+    ShowNeeds(TowerChallengeBattleDatas[floor].MeantFor);
     ShowEnemies(mode.Enemies(Battle()));
   }
 
@@ -96,6 +97,13 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
   BattleId Battle() const {
     return {BattleType::Tower, m_Floor, TowerChallengeBattleDatas[m_Floor].StaminaCost, 0};
   }
+  // The squad that it takes. The levels of who waits there say less: some come alone, others with half a village.
+  void ShowNeeds(const std::vector<int>& levelAndStars) {
+    if (levelAndStars.size() != 2) return Shield->SetActive(false);
+    Level->SetText(engine::ToText(levelAndStars[0]));
+    Stars->SetText(engine::ToText(levelAndStars[1]));
+    Stars->Host()->Parent()->SetActive(levelAndStars[1] > 1);
+  }
   void ShowEnemies(const std::vector<std::shared_ptr<HeroData>>& enemies) {
     for (engine::SceneObject* place : {TowerRoot.Get(), HeroRoot.Get()})
       TransformExtensions::DestroyAllChildren(place);
@@ -104,7 +112,6 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
       engine::SceneObject* place = enemy->IsTower() ? TowerRoot : HeroRoot;
       AddUnitPreview(place, *enemy->UnitProto);
       Light(*place);
-      if (enemy->IsHero()) Level->SetText(engine::ToText(enemy->Level));
     }
   }
   // All floors but the next one lie in the dusk.

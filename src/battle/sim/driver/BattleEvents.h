@@ -40,9 +40,10 @@ struct UnitDeadEvent {
 struct UnitDestroyedEvent {
   UnitInstance* Unit;
 };
-// Somebody lost life or shields.
+// Somebody lost life or shields, or was healed.
 struct DamageStatisticEvent {
   DamageInstance Damage;
+  float Lost;  // negative when healed
 };
 
 // An effect has not taken hold of it.

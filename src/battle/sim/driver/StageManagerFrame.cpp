@@ -179,9 +179,13 @@ void StageManager::OnManaUpgraded(const ManaUpgradedEvent& event) {
 void StageManager::OnDamage(const DamageStatisticEvent& event) {
   const DamageInstance& damage = event.Damage;
   if (!CurrentBattle || !damage.Attacker || !damage.Attacker->Army()) return;
+  bool isPlayers = damage.Attacker->Army()->IsPlayer;
+  const int64_t lost = engine::TruncateToLong(event.Lost);
+  if (!isPlayers && lost > 0) CurrentBattle->PlayerUnitTakenCountMap[damage.Target->Prototype] += lost;
+  if (isPlayers && lost < 0) CurrentBattle->PlayerUnitHealCountMap[damage.Attacker->Prototype] -= lost;
+  if (event.Lost < 0) return;
   // Of a boss battle, only what hits the boss himself counts.
   constexpr int boss = 599;
-  bool isPlayers = damage.Attacker->Army()->IsPlayer;
   if (isPlayers && CurrentBattle->Id.Type == BattleType::Boss &&
       damage.Target->Prototype->IntBaseUnitId != boss)
     return;

@@ -160,6 +160,11 @@ TEST_F(BattleSimTest, WhatAnAbilityDoesCountsOnce) {
        [this, tower] { DamageUtils::ApplyUnitDamageExternal(tower, Stage.EnemyArmy->TowerUnit(), 100); }});
   Run(0.1f);
   EXPECT_EQ(Stage.CurrentBattle->PlayerUnitDamageCountMap[tower->Prototype], 100);
+  tower->SetLife(tower->MaxLife() - 30);
+  engine::Battle::Current()->Command(
+      {tower, [tower] { DamageUtils::ApplyUnitDamageExternal(tower, tower, 100, DamageType::heal); }});
+  Run(0.1f);
+  EXPECT_EQ(Stage.CurrentBattle->PlayerUnitHealCountMap[tower->Prototype], 30) << "there was no more to heal";
 }
 
 TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {

@@ -134,6 +134,7 @@ DamageResult DamageUtils::ApplyDamage(DamageInstance damage) {
           target->MaxLife() * target->Buffs.ApplyBuff(BuffType::BossDamageReduction, 0, BuffStackType::Max));
   }
   DamageResult result = GetAppliedDamage(damage);
+  const float lost = std::max(result.Done, std::min(-target->DamageTaken(), 0.f));
   TakeLife(*target, damage, result.Done);
   if (result.Reflected > 0)
     ApplyDamage({.Amount = result.Reflected,
@@ -155,7 +156,7 @@ DamageResult DamageUtils::ApplyDamage(DamageInstance damage) {
   CountGuildDamage(*target, result.Done);
   if (!target->IsAliveAndViewable()) Fall(*target);
   OnApplied()(damage, result);
-  if (result.Done > 0) EventManager::QueueEvent(DamageStatisticEvent{damage});
+  if (lost != 0) EventManager::QueueEvent(DamageStatisticEvent{damage, lost});
   return result;
 }
 
