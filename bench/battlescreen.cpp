@@ -1,10 +1,9 @@
 // What it takes to open a battle, and its frames with so many fighters on the screen.
+#include "Battle.h"
 #include "ProcessorTime.h"
 #include "Screen.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/screen/GameStageView.h"
-#include "battle/sim/driver/BattleRows.h"
-#include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/audio/AudioClip.h"
 #include "engine/io/Resources.h"
@@ -18,15 +17,6 @@ namespace {
 
 constexpr int Side = 30, Frames = 1200;
 
-engine::Pin<ArmyInstance> Squad(bool isPlayer) {
-  ArmyPrototype army;
-  army.Units = {"gatewarden_01", "slinger_01", "drumbreaker_01", "reedarcher_01"};
-  army.UnitLevels = {5, 5, 5, 5};
-  army.HeroUnit = "oda_01";
-  army.TowerUnit = isPlayer ? "lanternkeep_01" : "mossjaw_01";
-  return engine::Make<ArmyInstance>(army, isPlayer);
-}
-
 }  // namespace
 
 int main() {
@@ -38,9 +28,7 @@ int main() {
   AudioManager::Instance()->PlayMusic(engine::Resources::Find<engine::AudioClip>("Music/main"), true);
   for (int i = 0; i < 60; ++i) Frame();
   StageManager& stage = *StageManager::Instance();
-  BattleId id{game::BattleType::Story, 1, 2, 3};
-  stage.BuildBattle(id, *BattleRows::Find(id), 0, 1);
-  stage.SetArmies(Squad(true), Squad(false));
+  BuildBattle(1);
   GameStateManager::SwitchToState<PlayStageState>();
   double opening = 0, longest = 0, begin = ProcessorTime();
   int frames = 0;

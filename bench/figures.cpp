@@ -1,9 +1,8 @@
 // What 60 fighters cost a frame, seen and unseen, and how much memory the textures of a battle take.
 //   GALLIUM_NOOP=1 taskset -c 0 build/bin/bench-figures     on one core, without the work of Mesa's driver
-#include <sys/resource.h>
-
 #include <cstdio>
 
+#include "ProcessorTime.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/Stage.h"
 #include "battle/view/CompiledVfxFactory.h"
@@ -12,7 +11,6 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/DrawList.h"
 #include "engine/draw/Window.h"
-#include "engine/io/Asset.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/FrameLoop.h"
@@ -28,21 +26,14 @@ constexpr int Count = 60;
 // A battle has six kinds of fighters.
 constexpr const char* Kinds[] = {"oda", "gatewarden", "slinger", "gorrum", "pepperer", "mudrunner"};
 
-double Milliseconds() {
-  rusage usage;
-  getrusage(RUSAGE_SELF, &usage);
-  auto of = [](timeval time) { return time.tv_sec * 1e3 + time.tv_usec * 1e-3; };
-  return of(usage.ru_utime) + of(usage.ru_stime);
-}
-
 // The fastest of some rounds.
 double FrameCost() {
   constexpr int Rounds = 20, Frames = 60;
   double fastest = 1e9;
   for (int round = 0; round < Rounds; ++round) {
-    double start = Milliseconds();
+    double start = ProcessorTime(CLOCK_PROCESS_CPUTIME_ID);
     for (int frame = 0; frame < Frames; ++frame) FrameLoop::Advance(1 / 60.f);
-    fastest = std::min(fastest, (Milliseconds() - start) / Frames);
+    fastest = std::min(fastest, (ProcessorTime(CLOCK_PROCESS_CPUTIME_ID) - start) / Frames);
   }
   return fastest;
 }

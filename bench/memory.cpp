@@ -4,12 +4,11 @@
 #include <cstdlib>
 #include <fstream>
 
+#include "Battle.h"
 #include "Screen.h"
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/screen/GameStageView.h"
-#include "battle/sim/driver/BattleRows.h"
-#include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Screen.h"
 #include "ui/GameStateManager.h"
@@ -18,20 +17,9 @@ using namespace game;
 
 namespace {
 
-engine::Pin<ArmyInstance> Squad(bool isPlayer) {
-  ArmyPrototype army;
-  army.Units = {"gatewarden_01", "slinger_01", "drumbreaker_01", "reedarcher_01"};
-  army.UnitLevels = {5, 5, 5, 5};
-  army.HeroUnit = isPlayer ? "oda_01" : "gorrum_01";
-  army.TowerUnit = isPlayer ? "lanternkeep_01" : "mossjaw_01";
-  return engine::Make<ArmyInstance>(army, isPlayer);
-}
-
 void Fight(float seconds) {
   StageManager& stage = *StageManager::Instance();
-  BattleId id{game::BattleType::Story, 1, 2, 3};
-  stage.BuildBattle(id, *BattleRows::Find(id), 0, 1);
-  stage.SetArmies(Squad(true), Squad(false));
+  BuildBattle(1);
   GameStateManager::SwitchToState<PlayStageState>();
   while (!stage.CurrentBattle->IsRunning) Frame();
   stage.Play(PlayerMoveKind::AutoPlayOn);

@@ -1,11 +1,9 @@
 // How fast two minds fight without a screen, against real time.
 #include <benchmark/benchmark.h>
 
-#include <ctime>
-
+#include "Battle.h"
+#include "ProcessorTime.h"
 #include "battle/actions/EnemyAiInstance.h"
-#include "battle/sim/driver/BattleRows.h"
-#include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
@@ -32,11 +30,6 @@ namespace {
 
 using namespace game;
 
-// By the processor's clock: others may work on the machine, too.
-double Seconds() {
-  return static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
-}
-
 StageManager& Start() {
   static bool isStarted = [] {
     engine::Files::UseFolders(
@@ -51,20 +44,8 @@ StageManager& Start() {
   return *StageManager::Instance();
 }
 
-engine::Pin<ArmyInstance> Squad(bool isPlayer) {
-  ArmyPrototype army;
-  army.Units = {"gatewarden_01", "slinger_01", "drumbreaker_01", "reedarcher_01"};
-  army.UnitLevels = {5, 5, 5, 5};
-  army.HeroUnit = "oda_01";
-  army.HeroLevel = army.TowerLevel = 5;
-  army.TowerUnit = isPlayer ? "lanternkeep_01" : "mossjaw_01";
-  return engine::Make<ArmyInstance>(army, isPlayer);
-}
-
 void Build(StageManager& stage, uint64_t seed) {
-  BattleId id{game::BattleType::Story, 1, 2, 3};
-  stage.BuildBattle(id, *BattleRows::Find(id), 0, seed);
-  stage.SetArmies(Squad(true), Squad(false));
+  BuildBattle(seed);
   stage.BuildField();
   stage.StartGame();
   stage.PlayerAi->Resume();
@@ -75,12 +56,12 @@ void WholeBattle(benchmark::State& state) {
   double seconds = 0, took = 0;
   uint64_t seed = 0;
   for (auto _ : state) {
-    double begin = Seconds();
+    double begin = ProcessorTime();
     Build(stage, ++seed);
     while (stage.CurrentBattle->IsRunning) engine::Battle::Current()->Step();
     seconds += stage.CurrentBattle->GameDuration();
     stage.Cleanup();
-    took += Seconds() - begin;
+    took += (ProcessorTime() - begin) / 1000;
   }
   state.counters["times real time"] = seconds / took;
 }
@@ -98,9 +79,9 @@ void Crowd(benchmark::State& state) {
     stage.PlayerArmy->TowerUnit()->SetLife(1e9f);
     fill(*stage.PlayerArmy);
     fill(*stage.EnemyArmy);
-    double begin = Seconds();
+    double begin = ProcessorTime();
     for (int step = 0; step < 8 && stage.CurrentBattle->IsRunning; ++step) engine::Battle::Current()->Step();
-    took += Seconds() - begin;
+    took += (ProcessorTime() - begin) / 1000;
     seconds += 8 * engine::Battle::StepTime;
     if (!stage.CurrentBattle->IsRunning) Build(stage, 1);
   }

@@ -6,11 +6,11 @@
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/Reduction.h"
-#include "features/heroes/UnitCardPrototype.h"
-#include "features/relics/RelicPrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "model/PlayerDataKey.h"
+#include "model/RelicPrototype.h"
+#include "model/UnitCardPrototype.h"
 
 namespace gallery {
 

@@ -5,9 +5,9 @@
 #include "battle/sim/driver/BattleRows.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
+#include "model/MainStoryPrototype.h"
 #include "server/Player.h"
 #include "task.pb.h"
 

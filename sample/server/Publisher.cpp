@@ -34,9 +34,13 @@ Json ConnectInfo(int port) {
   return Json::NewList({Json::NewObject({{"ip", "127.0.0.1"}, {"ports", std::vector{port}}})});
 }
 
+Player* FindPlayer(Players& players, const std::string& aid) {
+  return players.Find(engine::ParseNumber<int64_t>(aid, 0));
+}
+
 // It leads to the player. "" when the game server has made no such order.
 std::string OrderNumber(Players& players, const std::string& aid, const HttpServer::Question& question) {
-  Player* player = players.Find(engine::ParseNumber<int64_t>(aid, 0));
+  Player* player = FindPlayer(players, aid);
   std::string order = question.Field("orderkey");
   bool isKnown = player && player->HasToken(question.Field("token")) && player->Orders.contains(order);
   return isKnown ? aid + "-" + order : "";
@@ -105,7 +109,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
   }
   if (path == "/binding") {
     const std::string signIn = SignInOf(question);
-    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    Player* player = FindPlayer(m_Players, question.Field("aid"));
     if (!player || question.Field("token").empty() || m_Players.FindByDevice(signIn)) return Failure();
     player->DeviceId = signIn;
     std::string token = player->NewToken();
@@ -124,7 +128,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
                                              {"serverInfo", server.Write()}}))};
   }
   if (path == "/test/getToken") {
-    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    Player* player = FindPlayer(m_Players, question.Field("aid"));
     if (!player) return {.Status = 404};
     std::string token = player->NewToken();
     m_Players.Save();
@@ -136,7 +140,7 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
   if (path == "/get/serverlist") {
     Json server =
         Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
-    if (Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0)))
+    if (Player* player = FindPlayer(m_Players, question.Field("aid")))
       server.Set("userInfo", UserInfo(*player));
     return {.Body = Json::NewObject(
                         {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
@@ -155,14 +159,14 @@ HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question
     // A real one looks at the receipt, and at the store's signature.
     std::string order = question.Field("orderId");
     size_t end = order.find('-');
-    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(order.substr(0, end), 0));
+    Player* player = FindPlayer(m_Players, order.substr(0, end));
     if (!player || !player->Deliver(order.substr(end + 1))) return Failure();
     m_Players.Save();
     SendPushes();
     return {.Body = Success(Json::NewObject())};
   }
   if (path == "/ss/message") {
-    Player* player = m_Players.Find(engine::ParseNumber<int64_t>(question.Field("aid"), 0));
+    Player* player = FindPlayer(m_Players, question.Field("aid"));
     if (!player) return {.Status = 404};
     Grant(*player, question.Field("type"), question.Field("param"));
     m_Players.Save();

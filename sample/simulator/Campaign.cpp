@@ -11,8 +11,8 @@
 #include "engine/io/Json.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryStages.h"
+#include "model/MainStoryPrototype.h"
 
 namespace simulator {
 

@@ -13,6 +13,7 @@
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
 #include "model/PlayerArmy.h"
 
 namespace simulator {
@@ -21,7 +22,8 @@ using namespace game;
 
 namespace {
 
-std::vector<StoryEnemy> EnemiesOf(const BattleId& id) {
+std::vector<StoryEnemy> EnemiesOf(const ChallengeAims& challenge) {
+  const BattleId& id = challenge.Id;
   switch (id.Type) {
     case game::BattleType::Tower:
       return TowerEnemies(TowerChallengeBattleDatas[id.ChapterId]);
@@ -29,6 +31,8 @@ std::vector<StoryEnemy> EnemiesOf(const BattleId& id) {
       return CampEnemies(*FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId));
     case game::BattleType::Funny:
       return FunnyEnemies(*FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId));
+    case game::BattleType::DailyStory:
+      return DailyEnemies(DailyPveDatas[id.ChapterId], challenge.Squad.at(0), challenge.Squad.at(1));
     case game::BattleType::Endless:
       return EndlessEnemies(id.ChapterId);
     case game::BattleType::Boss: {
@@ -103,7 +107,7 @@ std::vector<int> SquadFor(const ChallengeAims& challenge) {
 Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed) {
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(challenge.Id, *StageManager::GetBattleConfigByBattleId(challenge.Id), 0, seed);
-  stage.SetArmies(ArmyOf(CardsOf(challenge, levelsAbove), true), ArmyOf(EnemiesOf(challenge.Id), false));
+  stage.SetArmies(ArmyOf(CardsOf(challenge, levelsAbove), true), ArmyOf(EnemiesOf(challenge), false));
   return PlayToEnd(hand, seed);
 }
 

@@ -7,12 +7,12 @@
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/StarCommands.h"
 #include "features/heroes/StarUp.h"
-#include "features/heroes/UpgradeStarPrototype.h"
-#include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
 #include "hero.pb.h"
 #include "init.pb.h"
+#include "model/FormationCommands.h"
 #include "model/HeroData.h"
+#include "model/UpgradeStarPrototype.h"
 
 namespace simulator {
 

@@ -165,7 +165,10 @@ bool Fighter::Trouble() {
   if (!m_Guest.Has("DAILY_PVE")) return false;
   const auto today = m_Guest.Ask(game::GetDailyStoryInfoCommand);
   return std::ranges::any_of(today->dailystoryinfo(), [this](const DailyStoryInfo& trouble) {
-    return Fight(DAILY_STORY, trouble.chapterid());
+    BattleStartRequest start;
+    start.set_battletype(DAILY_STORY);
+    start.set_chapterid(trouble.chapterid());
+    return Fight(start, m_Deck.Strength()) != End::NotPossible;  // it is made for his squad
   });
 }
 

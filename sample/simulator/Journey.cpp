@@ -7,8 +7,8 @@
 #include "data/RewardPrototype.h"
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/LevelUp.h"
-#include "features/heroes/TailorUnitPrototype.h"
 #include "model/ERewardType.h"
+#include "model/TailorUnitPrototype.h"
 
 namespace simulator {
 

@@ -25,7 +25,7 @@
 #include "simulator/Campaign.h"
 #include "simulator/Challenges.h"
 #include "simulator/Journey.h"
-#include "simulator/Month.h"
+#include "simulator/MonthReport.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
 
@@ -72,7 +72,7 @@ constexpr const char* Help =
                                  not given
 
   tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name;
-                                 --check fails when who thinks wins far more or less often than he should
+                                 --check fails when one of the hands wins far more or less often than it should
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -208,12 +208,16 @@ void PrintWins(const Outcomes& outcomes, size_t index, const std::array<int, Con
 constexpr size_t Usual = 1;
 constexpr const char* WinsTitle = "    starter       usual      strong        slow        auto  auto later";
 
+// Of all damage, in percent.
+double ShareOf(size_t card, std::span<const Outcome> outcomes) {
+  return Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
+}
+constexpr size_t Tower = 5;
+
 std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
   std::pair<size_t, double> largest;
   for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
-    if (double share = Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
-        share > largest.second)
-      largest = {card, share};
+    if (const double share = ShareOf(card, outcomes); share > largest.second) largest = {card, share};
   return largest;
 }
 
@@ -226,30 +230,39 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
                             : card == 4                     ? stage.Squad.HeroUnit
                                                             : stage.Squad.TowerUnit;
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f   %3.0f %s\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f     %3.0f   %3.0f %s\n",
       Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
       Mean(usual,
            [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }), ShareOf(Tower, usual), share,
+      name.c_str());
 }
 
-// Whether the usual squad, led by each hand, comes near the aims. The same battles always end the same way:
-// only a change of rules or rows can fail here.
-bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+// Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end
+// the same way: only a change of rules or rows can fail here.
+bool WinsAsItShould(const std::string& name, const std::array<int, Contenders.size()>& aims, size_t index,
+                    const Outcomes& outcomes) {
+  constexpr double margin = 25;
   bool isSound = true;
+  for (size_t i = 0; i < Contenders.size(); ++i) {
+    const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
+    if (Contenders[i].LevelsAbove != 0 || std::abs(wins - aims[i]) <= margin) continue;
+    std::printf("%s: %s %.0f; the aim is %d\n", name.c_str(), Contenders[i].Name, wins, aims[i]);
+    isSound = false;
+  }
+  return isSound;
+}
+
+bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
+  bool isSound = WinsAsItShould(stage.Stage, stage.Wins, index, outcomes);
   auto expect = [&](bool isTrue, const char* what, double value, double aim) {
     if (!isTrue) std::printf("%s: %s %.0f; the aim is %.0f\n", stage.Stage.c_str(), what, value, aim);
     isSound &= isTrue;
   };
-  constexpr double fewWins = 25, margin = 1.25;
-  for (size_t i = 0; i < Contenders.size(); ++i)
-    if (Contenders[i].LevelsAbove == 0) {
-      const double wins = Wins(outcomes.Of(index * Contenders.size() + i));
-      expect(std::abs(wins - stage.Wins[i]) <= fewWins, Contenders[i].Name, wins, stage.Wins[i]);
-    }
+  constexpr double margin = 1.25;
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
   const double seconds = Mean(usual, [](const Outcome& end) { return end.Seconds; });
   expect(seconds <= stage.Seconds * margin && seconds >= stage.Seconds / margin, "seconds", seconds,
@@ -257,6 +270,9 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   const double still = Mean(usual, [](const Outcome& end) { return end.Standstill; });
   expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
+  constexpr double mostOfTower = 30;
+  const double tower = ShareOf(Tower, usual);
+  expect(tower <= mostOfTower * margin, "% of the damage by the tower", tower, mostOfTower);
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
   return isSound;
 }
@@ -297,7 +313,8 @@ int PlayCampaign(const Options& options) {
   });
   std::printf(
       "Wins of %d in %%, and the aims. The columns behind tell of the usual squad.\n"
-      "       %s       seconds  tower left %%  whole %%  s a decision  turns  still s  most damage %%\n",
+      "       %s       seconds  tower left %%  whole %%  s a decision  turns  still s  tower %%  most damage "
+      "%%\n",
       options.Battles, WinsTitle);
   for (size_t stage = 0; stage < stages.size(); ++stage) Print(stages[stage], stage, outcomes);
   return !areAllBack;
@@ -372,14 +389,20 @@ int PlayChallenges(const Options& options) {
   Outcomes outcomes(challenges.size() * Contenders.size(), options);
   const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
     const auto& [name, hand, levelsAbove] = Contenders[kind % Contenders.size()];
+    if (options.IsCheck && levelsAbove != 0) return Outcome();
     return Fight(challenges[kind / Contenders.size()], levelsAbove, hand, battle);
   });
+  if (options.IsCheck) {
+    bool isSound = areAllBack;
+    for (size_t i = 0; i < challenges.size(); ++i)
+      isSound &= WinsAsItShould(challenges[i].Name, challenges[i].Wins, i, outcomes);
+    return !isSound;
+  }
   StartGame();
-  bool hasFailed = !areAllBack;
   std::printf(
       "Wins of %d in %%, and the aims, of squads for whom it is meant. The columns behind tell of the usual "
       "one.\n"
-      "                            level, stars%s       seconds   got across\n",
+      "                            level, stars%s       seconds   got across   still s  most damage %%\n",
       options.Battles, WinsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) {
     const ChallengeAims& aims = challenges[i];
@@ -387,14 +410,16 @@ int PlayChallenges(const Options& options) {
     std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
-    std::printf("   %4.0f (%3d)   %5.1f\n", Mean(usual, [](const Outcome& end) { return end.Seconds; }),
-                aims.Seconds, Mean(usual, [](const Outcome& end) { return end.Across; }));
-    constexpr double margin = 35;  // far more than chance
-    if (!options.IsCheck || std::abs(Wins(usual) - aims.Wins[Usual]) <= margin) continue;
-    std::printf("%s is too far from its aim\n", aims.Name.c_str());
-    hasFailed = true;
+    const auto [card, share] = LargestShare(usual);
+    const std::string& name = card < aims.Soldiers.size() ? aims.Soldiers[card]
+                              : card == 4                 ? aims.Hero
+                                                          : aims.Tower;
+    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %3.0f %s\n",
+                Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
+                Mean(usual, [](const Outcome& end) { return end.Across; }),
+                Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
   }
-  return hasFailed;
+  return !areAllBack;
 }
 
 // --- New players ---
@@ -434,8 +459,7 @@ int PlayJourneys(const Options& options) {
       "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
       "third "
       "try, and how often they tried: on average, and at most. Behind them, how long the thinking hand's "
-      "last "
-      "battle took, and its line stood still.\n"
+      "last battle took, how long its line stood still, and how much of the damage was the tower's.\n"
       "                       thinking                           slow                               auto\n",
       players);
   for (size_t stage = 0; stage < stages.size(); ++stage) {
@@ -443,115 +467,17 @@ int PlayJourneys(const Options& options) {
     std::printf("%s %-15s", stages[stage].Stage.c_str(), stages[stage].Battle.c_str());
     for (size_t hand = 0; hand < hands.size(); ++hand) Print(of(stage, hand), players);
     const std::span<const Visit> thinking(of(stage, 0), static_cast<size_t>(players));
-    std::printf("   %4.0f s %3.0f s\n", Mean(thinking, [](const Visit& visit) { return visit.Last.Seconds; }),
-                Mean(thinking, [](const Visit& visit) { return visit.Last.Standstill; }));
+    std::printf("   %4.0f s %3.0f s %3.0f %%\n",
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Seconds; }),
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Standstill; }),
+                Mean(thinking, [](const Visit& visit) { return visit.Last.Shares.back() * 100.0; }));
   }
   return !areAllBack;
 }
 
-// --- A month ---
-
-// What the sample promises for a day after the campaign, to who plays ten minutes or an hour.
-struct DailyAim {
-  const char* Name;
-  int Kind;
-  std::vector<int> Goods;
-  double TenMinutes, AnHour;
-  // Who plays an hour wins nearly every floor, family and size for the first time in his first month: then
-  // more comes of what only first victories bring.
-  double FirstMonthOfHours = AnHour;
-};
-const std::vector<DailyAim> DailyAims = {
-    {"gold", 1, {2}, 5500, 11000},
-    {"diamonds", 1, {3}, 60, 115},
-    {"tavern keys", 2, {4001}, 2.5, 3.5, 4.2},
-    {"golden keys", 2, {4002}, 0.6, 0.7, 1.4},
-    {"splinters", 2, {107, 3002, 3003, 3004, 3005, 3006}, 8, 13},
-    {"experience", 6, {0}, 230, 280, 420},
-    {"relic dust", 1, {1}, 90, 215},
-    {"whetstones", 2, {6101}, 17, 28},
-    {"chalk", 2, {6102}, 4, 9},
-    {"fallen stars", 2, {6103}, 0.8, 1.5},
-    {"medals", 2, {6001, 6002, 6011, 6012}, 0, 1.1},
-    {"velvet", 2, {2004}, 0.7, 1.5},
-    {"ferry tokens", 2, {2001}, 2.2, 2},
-    {"candles", 2, {2003}, 0.5, 0.5},
-    {"fish", 2, {60008}, 2.2, 2.7},
-    {"arena coins", 1, {1006}, 40, 100},
-    {"pebbles", 1, {1007}, 40, 100},
-    {"beans", 1, {1011}, 40, 100},
-    {"biscuits", 1, {1012}, 40, 100},
-};
-
-struct Flow {
-  double Came = 0, Went = 0;
-  std::map<std::string, double> Sources;
-};
-
-// A day, on average.
-Flow FlowOf(const DailyAim& aim, const std::vector<Diary>& diaries, Diary::Part Diary::*part) {
-  Flow flow;
-  double days = 0;
-  for (const Diary& diary : diaries) days += (diary.*part).Days;
-  for (const Diary& diary : diaries)
-    for (int id : aim.Goods)
-      if (auto good = (diary.*part).Book.find({aim.Kind, id}); good != (diary.*part).Book.end())
-        for (const auto& [source, change] : good->second) {
-          flow.Came += static_cast<double>(change.Came) / days;
-          flow.Went += static_cast<double>(change.Went) / days;
-          flow.Sources[source] += static_cast<double>(change.Came) / days;
-        }
-  return flow;
-}
-
-void Print(const DailyAim& aim, const std::array<double, 2>& wanted, const std::vector<Diary>& diaries) {
-  const Flow first = FlowOf(aim, diaries, &Diary::FirstMonth);
-  const Flow second = FlowOf(aim, diaries, &Diary::SecondMonth);
-  double left = 0;
-  for (const Diary& diary : diaries)
-    for (int id : aim.Goods)
-      if (auto good = diary.Left.find({aim.Kind, id}); good != diary.Left.end())
-        left += static_cast<double>(good->second) / static_cast<double>(diaries.size());
-  std::map<std::string, std::array<double, 2>> sources;  // and what came from them in each month
-  for (const auto& [source, number] : first.Sources) sources[source][0] = number;
-  for (const auto& [source, number] : second.Sources) sources[source][1] = number;
-  std::erase_if(sources, [](const auto& each) { return std::ranges::max(each.second) == 0; });
-  std::vector<std::pair<std::string, std::array<double, 2>>> largest(sources.begin(), sources.end());
-  std::ranges::stable_sort(largest, std::greater(),
-                           [](const auto& each) { return std::ranges::max(each.second); });
-  largest.resize(std::min<size_t>(largest.size(), 6));
-  std::printf("%-12s %8.1f (%7.1f) %8.1f (%7.1f) %8.1f %8.0f  ", aim.Name, first.Came, wanted[0], second.Came,
-              wanted[1], second.Went, left);
-  for (const auto& [source, months] : largest)
-    std::printf(" %s %.1f/%.1f", source.c_str(), months[0], months[1]);
-  std::printf("\n");
-}
-
 int PlayMonths(const Options& options) {
   StartGame();
-  for (const Habit& habit : {Habit{"Ten minutes", 3}, Habit{"An hour", 17}}) {
-    std::vector<Diary> diaries;
-    for (int player = 1; player <= options.Battles; ++player) diaries.push_back(PlayTwoMonths(habit, player));
-    std::printf(
-        "\n%s a day. One player's way:\n  day  stage  level  cards  stars  floor  large  league  bag\n",
-        habit.Name.c_str());
-    constexpr size_t week = 7;
-    for (size_t day = 0; day < diaries[0].Evenings.size(); day += week) {
-      const Diary::Evening& at = diaries[0].Evenings[day];
-      std::printf("%5zu  %5d  %5d  %5.1f  %5.1f  %5d  %5d  %6d  %3d\n", day + 1, at.Stage, at.PlayerLevel,
-                  at.CardLevel, at.Stars, at.Floor, at.Large, at.League, at.Bag);
-    }
-    int dryDays = 0;
-    for (const Diary& diary : diaries) dryDays += diary.DryDays;
-    std::printf("\nOut of stamina on %d of %zu days\n", dryDays, diaries.size() * diaries[0].Evenings.size());
-    std::printf(
-        "\n              month 1     (aim)  month 2     (aim)    spent     left   from, in month 1/2\n");
-    for (const DailyAim& aim : DailyAims)
-      Print(aim,
-            habit.Battles < 6 ? std::array{aim.TenMinutes, aim.TenMinutes}
-                              : std::array{aim.FirstMonthOfHours, aim.AnHour},
-            diaries);
-  }
+  PrintMonths(options.Battles);
   return 0;
 }
 

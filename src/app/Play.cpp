@@ -44,10 +44,8 @@ constexpr double LongestFrame = 1 / 3.0;
 // Waits until the next frame is due, where the monitor doesn't do it: without vertical sync, or while the
 // window is covered.
 void WaitForNextFrame(double frameStart) {
-  double monitorRate = Window::RefreshRate();
-  double rate = Screen::VerticalSync() > 0      ? monitorRate / Screen::VerticalSync() * 1.1
-                : Screen::TargetFrameRate() > 0 ? Screen::TargetFrameRate()
-                                                : monitorRate;
+  double rate = Window::RefreshRate();
+  if (Screen::VerticalSync() > 0) rate = rate / Screen::VerticalSync() * 1.1;
   double rest = frameStart + 1 / rate - Clock::RealTime();
   if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }

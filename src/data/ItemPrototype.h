@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/CommonParam.h"
+#include "data/ItemFromParam.h"
 #include "data/Table.h"
-#include "features/relics/ItemFromParam.h"
 
 namespace game {
 

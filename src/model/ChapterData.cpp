@@ -1,6 +1,6 @@
 #include "model/ChapterData.h"
 
-#include "features/campaign/MainStoryPrototype.h"
+#include "model/MainStoryPrototype.h"
 #include "story.pb.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "model/ChooseBoxData.h"
 
-#include "features/heroes/UnitCardPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
+#include "model/UnitCardPrototype.h"
 
 namespace game {
 

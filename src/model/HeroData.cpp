@@ -4,7 +4,6 @@
 #include "engine/core/Numbers.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/heroes/UnitSkinPrototype.h"
-#include "features/heroes/UpgradeStarPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/EquipData.h"
@@ -12,6 +11,7 @@
 #include "model/PlayerData.h"
 #include "model/SkinData.h"
 #include "model/UnitInventoryItem.h"
+#include "model/UpgradeStarPrototype.h"
 
 namespace game {
 

@@ -2,7 +2,6 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
-#include "features/heroes/UnitCardPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
@@ -13,6 +12,7 @@
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
 #include "model/RewardManager.h"
+#include "model/UnitCardPrototype.h"
 #include "reward.pb.h"
 #include "settings/SettingUtil.h"
 

@@ -1,21 +1,14 @@
 #include "buff.pb.h"
-#include "features/shop/PlayerRecharges.h"
-#include "features/shop/PrivilegePrototype.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
+#include "model/PrivilegePrototype.h"
 
 namespace game {
 
 const LoginStep privileges(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   for (const ::BuffInfo& privilege : state.buffinfo()) player.UpdatePrivilege(privilege);
-});
-
-const LoginStep bought(LoginStep::LoggedIn, [](PlayerData& player, const ::Init&) {
-  constexpr int battlePrivileges = 996;
-  auto product = player.Record<PlayerRecharges>().GetRechargeDataById(battlePrivileges);
-  if (product && product->BuyCount > 0) player.OnUpdateSpeedUpAndAiPrivilegeData();
 });
 
 // The server sends one number: what it means depends on the privilege.

@@ -1,8 +1,8 @@
 #include "model/PrivilegeData.h"
 
-#include "features/shop/PrivilegePrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
+#include "model/PrivilegePrototype.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "model/RelicData.h"
 
-#include "features/relics/RelicPrototype.h"
 #include "model.pb.h"
+#include "model/RelicPrototype.h"
 
 namespace game {
 

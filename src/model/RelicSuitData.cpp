@@ -1,11 +1,11 @@
 #include "model/RelicSuitData.h"
 
-#include "features/relics/RelicLevelPrototype.h"
-#include "features/relics/RelicPrototype.h"
-#include "features/relics/RelicSuitPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/RelicData.h"
+#include "model/RelicLevelPrototype.h"
+#include "model/RelicPrototype.h"
+#include "model/RelicSuitPrototype.h"
 
 namespace game {
 

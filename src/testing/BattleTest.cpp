@@ -1,6 +1,7 @@
 #include "testing/BattleTest.h"
 
 #include "battle/actions/EnemyAiInstance.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "data/Table.h"
 #include "engine/core/Numbers.h"
@@ -29,6 +30,13 @@ static const std::string& Read(AnyTable& table, const std::string& rows) {
   return table.Read("{\"" + std::string(table.List) + "\": [" + rows + "]}", AnyTable::Absent::Go);
 }
 
+BattleTest::BattleTest() {
+  LoadSampleTables();
+  PvEBattles.Read(R"({"td_pve_battle_data": [{"id": "quiet-field", "stage": "low-crossing",
+    "fsm": "Waves/plain", "hintPool": "road", "enemyAi": "timid"}]})",
+                  AnyTable::Absent::Stay);
+}
+
 BattleTest::~BattleTest() {
   Stage.Cleanup();
   for (AnyTable* table : m_Filled) Read(*table, "");
@@ -40,7 +48,8 @@ void BattleTest::Fill(AnyTable& table, const std::string& rows) {
 }
 
 void BattleTest::Prepare(uint64_t seed) {
-  Stage.BuildBattle(Id, Row ? *Row : *BattleRows::Find(Id), 0, seed);
+  const AbstractBattlePrototype* field = PvEBattles.Find("quiet-field");
+  Stage.BuildBattle(Id, Row ? *Row : Id == QuietField ? *field : *BattleRows::Find(Id), 0, seed);
   Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }

@@ -8,17 +8,18 @@ namespace game {
 
 class AnyTable;
 
-// Battles of the sample game, without a screen: the same squad on both sides, in 1-8 if
-// not said otherwise.
+// Battles of the sample game, without a screen, with the same squad on both sides. If not said otherwise
+// they are fought on a field of the tests' own, where nobody comes uncalled: the battle "quiet-field".
 class BattleTest : public GameTest {
  protected:
-  BattleTest() { LoadSampleTables(); }
+  BattleTest();
   ~BattleTest() override;
 
   StageManager& Stage = *StageManager::Instance();
 
   // The battle that is fought, and its row; none is the one that belongs to the Id.
-  BattleId Id{BattleType::Story, 1, 2, 3};
+  static constexpr BattleId QuietField{BattleType::Story, 1, 2, 3};  // in the place of 1-8
+  BattleId Id = QuietField;
   const AbstractBattlePrototype* Row = nullptr;
 
   // The driver has the battle and both armies, as before its screen opens.

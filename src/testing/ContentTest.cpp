@@ -4,7 +4,7 @@
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
 #include "features/gear/EquipPrototype.h"
-#include "features/heroes/TailorUnitPrototype.h"
+#include "model/TailorUnitPrototype.h"
 
 namespace game {
 

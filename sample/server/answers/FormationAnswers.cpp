@@ -1,6 +1,6 @@
-#include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
 #include "init.pb.h"
+#include "model/FormationCommands.h"
 #include "server/Answer.h"
 
 namespace server {

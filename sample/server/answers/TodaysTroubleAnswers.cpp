@@ -1,6 +1,5 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
-#include "features/campaign/StoryStages.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
@@ -14,13 +13,34 @@ namespace server {
 
 namespace {
 
-void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
+struct Strength {
+  int Level, Stars;
+};
+
+// Of the player's best cards, as many as a squad has: leaving them at home makes no day easier.
+Strength BestSquad(Player& player) {
+  constexpr int size = 6, levelsForAStar = 4;
+  const auto& all = player.Kept<Init>().hero();
+  std::vector<Hero> cards(all.begin(), all.end());
+  std::ranges::stable_sort(cards, std::greater(),
+                           [](const Hero& card) { return card.herolevel() + levelsForAStar * card.star(); });
+  cards.resize(std::clamp<size_t>(cards.size(), 1, size));
+  Strength sum{};
+  for (const Hero& card : cards) {
+    sum.Level += card.herolevel();
+    sum.Stars += card.star();
+  }
+  const int count = static_cast<int>(cards.size());
+  return {sum.Level / count, std::max(sum.Stars / count, 1)};
+}
+
+void BeginDay(GetDailyStoryInfoResponse& today, const Strength& squad, int64_t now) {
   today.Clear();
   today.set_nextresettime((now / Day + 1) * Day);
   for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
     DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(row.Id);
-    for (const game::StoryEnemy& enemy : game::StoryEnemies(game::PvEBattles[row.AreaIndex])) {
+    for (const game::StoryEnemy& enemy : game::DailyEnemies(row, squad.Level, squad.Stars)) {
       chapter.add_level(enemy.Level);
       chapter.add_star(enemy.Star);
     }
@@ -30,7 +50,7 @@ void BeginDay(GetDailyStoryInfoResponse& today, int64_t now) {
 GetDailyStoryInfoResponse& Today(Player& player) {
   auto& today = player.Kept<GetDailyStoryInfoResponse>();
   const int64_t now = game::TimeUtils::GetTimeMS();
-  if (now >= today.nextresettime()) BeginDay(today, now);
+  if (now >= today.nextresettime()) BeginDay(today, BestSquad(player), now);
   return today;
 }
 
@@ -43,12 +63,15 @@ DailyStoryInfo& Today(Player& player, int chapter) {
 const Answer today(game::GetDailyStoryInfoCommand,
                    [](Player& player, const auto&, auto& reply) { reply = Today(player); });
 
-void Check(Player& player, const BattleStartRequest& request, BattleStartResponse&) {
-  if (Today(player, request.chapterid()).battlecount() >= game::PlayerDailyStories::DailyBattlesADay())
-    throw Refusal(NoMoreToday);
+void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
+  const DailyStoryInfo& battle = Today(player, request.chapterid());
+  if (battle.battlecount() >= game::PlayerDailyStories::DailyBattlesADay()) throw Refusal(NoMoreToday);
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
     for (int64_t uuid : request.herouuid())
       if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NoMoreToday);
+  const auto& enemies = game::PvEBattles[game::DailyPveDatas[battle.chapterid()].AreaIndex].Formation;
+  for (int i = 0; i < std::min<int>(enemies.size(), battle.level_size()); ++i)
+    AddEnemy(enemies[i], battle.level(i), battle.star(i), reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -65,7 +88,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   *reply.mutable_dailystoryinfo() = chapter;
 }
 
-const BattleMode daily(DAILY_STORY, {.Begin = &Check, .End = &End});
+const BattleMode daily(DAILY_STORY, {.Begin = &Begin, .End = &End});
 
 }  // namespace
 

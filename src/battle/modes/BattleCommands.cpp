@@ -272,8 +272,7 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
   request.set_iswin(isWon);
   *request.mutable_battleupdate() = statistics;
   request.set_instanceid(stage.InstanceID);
-  if (HasTimeGoal(battle.Id))
-    request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
+  if (HasTimeGoal(battle.Id)) request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
   request.set_isupgradearena(IsPromotion(battle.Id));
   return request;
 }

@@ -1,5 +1,6 @@
 #include "battle/screen/BattleAdverts.h"
 
+#include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "model/ChapterData.h"
@@ -33,8 +34,10 @@ bool IsThere(int adId, const LevelData& stage) {
          !PlayerData::Get().Record<PlayerAdverts>().IsUsedUp(adId);
 }
 
-const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay},
-                           [](const AdvertReward&) { TipDialog::Show("Battle/Ready/Agreed"); });
+const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](const AdvertReward&) {
+  TipDialog::Show("Battle/Ready/Agreed");
+  if (auto* ready = DialogManager::FindDialog<BattleReadyDialog>()) ready->OnHelped();
+});
 
 const AdvertFollowUp again({BattleAdverts::StartOver}, [](const AdvertReward&) {
   const BattleInstance* battle = StageManager::FindBattle();

@@ -33,6 +33,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/PlayerSquads.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/AdTipsDialog.h"
@@ -114,7 +115,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
-  Squads->Show(BattleSquad::MainTabs(), 1);
+  Squads->Show(BattleSquad::MainTabs(), PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
@@ -268,7 +269,8 @@ void BattleReadyDialog::OnPurseClick() {
   DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(behind));
 }
 
-void BattleReadyDialog::OnSquad(int) {
+void BattleReadyDialog::OnSquad(int squad) {
+  PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex = squad - 1;
   ShowSquad();
 }
 
@@ -304,7 +306,12 @@ void BattleReadyDialog::OnGiftBtnClick() {
   OfferAdvert(BattleAdverts::MorePay);
 }
 
+void BattleReadyDialog::OnHelped() {
+  if (std::exchange(m_IsOnTheWay, false)) OnStarBattle();
+}
+
 void BattleReadyDialog::OfferAdvert(int adId, engine::Callback<> declined) {
+  m_IsOnTheWay = static_cast<bool>(declined);
   std::string stage =
       engine::Format("{0},{1},{2}", m_BattleId.ChapterId, m_BattleId.AreaId, m_BattleId.StageId);
   DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, stage, std::move(declined));

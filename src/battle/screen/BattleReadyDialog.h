@@ -57,6 +57,9 @@ class BattleReadyDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnPlayBtnClick, OnSkipBattleBtnClick, OnMaxAdBtnClick, OnGiftBtnClick,
           OnArrayingBtnClick, OnPurseClick, OnSquad)
 
+  // The player has the help of an advert. If it was offered on his way into the battle, he goes on.
+  void OnHelped();
+
   void Refresh() override;
 
  private:
@@ -73,6 +76,7 @@ class BattleReadyDialog final : public AbstractDialog {
   const FormationData& Formation() const;
 
   BattleId m_BattleId{BattleType::BattleInvalid};
+  bool m_IsOnTheWay = false;
 };
 
 }  // namespace game

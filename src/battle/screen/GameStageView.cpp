@@ -37,6 +37,7 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Widget.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/relics/RelicAttrDialog.h"
@@ -230,6 +231,7 @@ void GameStageView::ShowTowers() {
 
 void GameStageView::SetPlayerAiState(bool isOn) {
   m_IsAiOn = isOn;
+  engine::ApplyStyle(*AiButton->Get<engine::ui::Button>(), isOn ? "button-small-chosen" : "button-small");
   if (!isOn) AiKey->SetLocalEuler({0, 0, 0});
   StageManager::Instance()->Play(isOn ? PlayerMoveKind::AutoPlayOn : PlayerMoveKind::AutoPlayOff);
 }
@@ -295,7 +297,7 @@ void GameStageView::OnClickTowerWarning() {
 
 void GameStageView::OnPauseBtnClick() {
   const BattleInstance* battle = StageManager::FindBattle();
-  if (!battle || !battle->IsRunning || DialogManager::CurrentDialog()) return;
+  if (!battle || !battle->IsRunning || battle->IsDecided() || DialogManager::CurrentDialog()) return;
   DialogManager::ForceDialog<PausedDialog>();
 }
 

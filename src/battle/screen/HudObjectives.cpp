@@ -23,6 +23,10 @@ float ClockOf(const BattleInstance& battle) {
   return battle.Id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
 }
 
+std::string LifeOf(const UnitInstance* tower) {
+  return std::to_string(tower ? engine::CeilToInt(tower->LifeAsPercent() * 100) : 0) + " %";
+}
+
 bool TellsProgress(const BattleInstance& battle) {
   const auto progress = BattleMode::Of(battle.Id.Type).Progress;
   return progress && !progress().empty();
@@ -61,9 +65,8 @@ void HudObjectives::OnUpdate() {
     Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));
-  const UnitInstance* enemy = StageManager::Instance()->EnemyArmy->TowerUnit();
-  if (EnemyLife)
-    EnemyLife->SetText(std::to_string(enemy ? engine::CeilToInt(enemy->LifeAsPercent() * 100) : 0) + " %");
+  if (EnemyLife) EnemyLife->SetText(LifeOf(StageManager::Instance()->EnemyArmy->TowerUnit()));
+  if (OwnLife) OwnLife->SetText(UnharmedLost->IsActiveSelf() ? "" : LifeOf(tower));
 }
 
 void HudObjectives::ShowTime(float left) {

@@ -2,9 +2,14 @@
 
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "data/Table.h"
-#include "features/oldmaps/BattleReward.h"
 
 namespace game {
+
+struct BattleReward : engine::Row {
+  std::string Quality = Read("quality");
+  int Count = Read("count");
+  int Probability = Read("probability");  // of a roll from 1 to 100, the highest that gives it
+};
 
 struct PvEBattlePrototype : AbstractBattlePrototype {
   std::string Title = Read("title");

@@ -17,7 +17,6 @@ struct State {
   Event<> OnResized;
   int QualityLevel = 2;
   int VerticalSync = 1;
-  int TargetFrameRate = -1;
   int SleepTimeout = Screen::SystemSleep;
   std::set<Orientation> Allowed{Orientation::LandscapeLeft, Orientation::LandscapeRight};
 };
@@ -54,9 +53,6 @@ bool Screen::IsFullScreen() {
 void Screen::SetFullScreen(bool fullScreen) {
   Window::SetFullScreen(fullScreen);
 }
-float Screen::DotsPerInch() {
-  return Window::DotsPerInch();
-}
 
 int Screen::QualityLevel() {
   return screen->QualityLevel;
@@ -73,23 +69,12 @@ void Screen::SetVerticalSync(int count) {
   screen->VerticalSync = std::clamp(count, 0, 2);
 }
 
-int Screen::TargetFrameRate() {
-  return screen->TargetFrameRate;
-}
-void Screen::SetTargetFrameRate(int rate) {
-  screen->TargetFrameRate = rate;
-}
-
 int Screen::SleepTimeout() {
   return screen->SleepTimeout;
 }
 void Screen::SetSleepTimeout(int seconds) {
   screen->SleepTimeout = seconds;
   Window::AllowSleep(seconds != NeverSleep);
-}
-
-bool Screen::IsAllowed(Orientation orientation) {
-  return screen->Allowed.contains(orientation);
 }
 
 void Screen::Allow(Orientation orientation, bool allowed) {

@@ -23,25 +23,19 @@ class Screen {
 
   static bool IsFullScreen();
   static void SetFullScreen(bool fullScreen);
-  // Of the monitor that shows the window.
-  static float DotsPerInch();
 
   // 0 to 3; 3 smooths the edges of shapes. So does 2, the default, where a graphics card does it.
   static constexpr int QualityLevels = 4;
   static int QualityLevel();
   static void SetQualityLevel(int level);
-  // How many refreshes of the monitor one frame takes, 0 to 2. With 0, the target frame rate holds.
+  // How many refreshes of the monitor one frame takes, 0 to 2. With 0, the program keeps its pace by itself.
   static int VerticalSync();
   static void SetVerticalSync(int count);
-  // Frames in a second; -1 is as many as the monitor shows.
-  static int TargetFrameRate();
-  static void SetTargetFrameRate(int rate);
 
   // Seconds without a touch until the device may sleep.
   static constexpr int NeverSleep = -1, SystemSleep = -2;
   static int SleepTimeout();
   static void SetSleepTimeout(int seconds);
-  static bool IsAllowed(Orientation orientation);
   static void Allow(Orientation orientation, bool allowed);
 
   // A picture of the scene as it stands, without transparency; the caller destroys it. Ask at the end of a

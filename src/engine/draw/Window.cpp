@@ -459,13 +459,6 @@ void Window::SetFullScreen(bool fullScreen) {
     SDL_SetWindowSize(open.Window, open.Width, open.Height);
 }
 
-float Window::DotsPerInch() {
-  float dots = 0;
-  if (IsOpen() && SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(open.Window), &dots, nullptr, nullptr) == 0)
-    return dots;
-  return 96;
-}
-
 int Window::RefreshRate() {
   SDL_DisplayMode mode;
   if (IsOpen() && SDL_GetCurrentDisplayMode(SDL_GetWindowDisplayIndex(open.Window), &mode) == 0 &&

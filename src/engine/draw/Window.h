@@ -41,7 +41,6 @@ class Window {
   static bool SetSize(int width, int height);
   static bool IsFullScreen();
   static void SetFullScreen(bool fullScreen);
-  static float DotsPerInch();
   static int RefreshRate();
   static void AllowSleep(bool allowed);
   static void AllowOrientations(const std::string& names);  // "LandscapeLeft LandscapeRight"

@@ -56,7 +56,7 @@ void TextLayouter::BreakParagraph(const Paragraph& paragraph, int start, float f
   int begin = 0, lastBreak = 0;
   float width = 0;
   for (int i = 0; m_Box.x > 0 && whole > m_Box.x + Tolerance && i < paragraph.Length(); ++i) {
-    if (paragraph.Breaks()[i]) lastBreak = i;
+    if (paragraph.Breaks()[i] && paragraph[i] != U'%') lastBreak = i;  // "20 %" stays together
     float added = WidthOf(paragraph, i, fontSize);
     bool isTooWide = added > 0 && width + added > m_Box.x + Tolerance && !IsWhiteSpace(paragraph[i]);
     if (!isTooWide || i == begin) {

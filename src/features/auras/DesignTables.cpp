@@ -1,7 +1,5 @@
-#include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
 #include "features/auras/AuraPrototype.h"
-#include "ui/UIUtils.h"
 
 namespace game {
 

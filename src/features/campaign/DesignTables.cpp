@@ -2,13 +2,11 @@
 #include "features/campaign/ChapterVideoPrototype.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/MainStoryBranchPrototype.h"
-#include "features/campaign/MainStoryPrototype.h"
 
 namespace game {
 
 DESIGN_TABLE(ChapterVideoDatas, "td_movie_data", Id, Replace)
 DESIGN_TABLE(MainStoryBranchDatas, "td_branch_data", Id, Refuse)
 DESIGN_TABLE(StoryAreaDatas, "td_mainstory_area_data", Id, Refuse)
-DESIGN_TABLE(StoryDatas, "td_mainstory_data", Id, Replace)
 
 }  // namespace game

@@ -1,9 +1,9 @@
 #include "features/campaign/StarBox.h"
 
 #include "features/bag/RoomInBag.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StoryCommands.h"
 #include "model/ChapterData.h"
+#include "model/MainStoryPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"

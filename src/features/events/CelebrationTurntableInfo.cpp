@@ -8,7 +8,7 @@
 #include "features/events/ChristmasRouletteActivityRewardPreviewDialog.h"
 #include "features/events/RoulettePrototype.h"
 #include "features/events/SevendayRewardMainDialog.h"
-#include "features/wheels/TurntableDrawUIControl.h"
+#include "features/events/TurntableDrawUIControl.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardManager.h"

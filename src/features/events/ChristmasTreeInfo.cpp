@@ -45,7 +45,17 @@ bool HasReward() {
   });
 }
 
-const EventPanel panel(ActivityTag::ChristmasTreeActivity, {"Tree", "event-tree", &HasReward});
+bool IsGrown() {
+  return !TreePrototypeDatas.Contains(Tree().level() + 1);
+}
+
+bool HasSomethingToHang() {
+  return !IsGrown() && std::ranges::any_of(TreeDecorations,
+                                           [](int item) { return PlayerData::Get().GetItemCount(item) > 0; });
+}
+
+const EventPanel panel(ActivityTag::ChristmasTreeActivity,
+                       {"Tree", "event-tree", [] { return HasReward() || HasSomethingToHang(); }});
 
 // The reward of a level.
 class ChristmasTreeInfoRewardCell final : public LoopGridBaseItem<const TreePrototype*> {
@@ -99,7 +109,7 @@ class ChristmasTreeDecoration final : public engine::Component {
 
  private:
   Refusal WhyNotHang() const {
-    if (!TreePrototypeDatas.Contains(Tree().level() + 1)) return "Events/Tree/Grown";
+    if (IsGrown()) return "Events/Tree/Grown";
     return Price(ERewardType::ItemType, m_Item, 1).WhyNotPay();
   }
 
@@ -133,11 +143,10 @@ class ChristmasTreeInfo final : public Refreshed {
   }
 
   void Refresh() override {
-    const bool isGrown = !TreePrototypeDatas.Contains(Tree().level() + 1);
-    const int needed = std::max(TreePrototypeDatas[Tree().level() + (isGrown ? 0 : 1)].ExpNum, 1);
+    const int needed = std::max(TreePrototypeDatas[Tree().level() + (IsGrown() ? 0 : 1)].ExpNum, 1);
     Level->SetText(engine::ToText(Tree().level()));
     Exp->SetText(engine::Format("{0} / {1}", Tree().exp(), needed));
-    Bar->SetValue(isGrown ? 1 : static_cast<float>(Tree().exp()) / static_cast<float>(needed));
+    Bar->SetValue(IsGrown() ? 1 : static_cast<float>(Tree().exp()) / static_cast<float>(needed));
     std::vector<const TreePrototype*> rows;
     for (const TreePrototype& row : TreePrototypeDatas) rows.insert(rows.begin(), &row);
     Rewards->RefreshData<ChristmasTreeInfoRewardCell>(rows);

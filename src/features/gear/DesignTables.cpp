@@ -1,6 +1,5 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
-#include "engine/core/Format.h"
 #include "features/gear/EquipGrowthPrototype.h"
 #include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipSkillPrototype.h"

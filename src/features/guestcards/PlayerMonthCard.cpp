@@ -2,12 +2,13 @@
 
 #include "features/jobs/BountyCommands.h"
 #include "features/shop/NewShopDialog.h"
-#include "features/shop/PrivilegePrototype.h"
+#include "features/shop/PlayerRecharges.h"
 #include "features/shop/Recharge.h"
 #include "features/stamina/PhysicalManager.h"
 #include "foundation/TimeUtils.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/PrivilegePrototype.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "recharge.pb.h"
@@ -34,7 +35,12 @@ const DeliveryFollowUp cards({997, 998, 999}, [] {
                              }});
 });
 
-const DeliveryFollowUp oldHand({996}, [] {
+constexpr int OLD_HAND = 996;
+const LoginStep oldHandBought(LoginStep::LoggedIn, [](PlayerData& player, const ::Init&) {
+  auto product = player.Record<PlayerRecharges>().GetRechargeDataById(OLD_HAND);
+  if (product && product->BuyCount > 0) player.OnUpdateSpeedUpAndAiPrivilegeData();
+});
+const DeliveryFollowUp oldHand({OLD_HAND}, [] {
   PlayerData::Get().OnUpdateSpeedUpAndAiPrivilegeData();
   if (DialogManager::FindDialog<NewShopDialog>())
     DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::ONE,

@@ -1,15 +1,11 @@
-#include "battle/sim/UnitPrototype.h"
 #include "data/DesignTable.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
 #include "features/heroes/PromotePrototype.h"
 #include "features/heroes/RacePrototype.h"
 #include "features/heroes/ReductionPrototype.h"
-#include "features/heroes/TailorUnitPrototype.h"
-#include "features/heroes/UnitCardPrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
 #include "features/heroes/UnitSkinPrototype.h"
-#include "features/heroes/UpgradeStarPrototype.h"
 #include "ui/UIUtils.h"
 
 namespace game {
@@ -17,11 +13,8 @@ namespace game {
 DESIGN_TABLE(PromoteDatas, "td_promote_data", Id, Refuse)
 DESIGN_TABLE(Races, "td_race_data", Id, Refuse)
 DESIGN_TABLE(ReductionDatas, "td_reduction_data", Id, Replace)
-DESIGN_TABLE(TailorUnitDatas, "td_tailor_unit_data", Id, Refuse)
-DESIGN_TABLE(UnitCardDatas, "td_unit_card_data", Id, Replace)
 DESIGN_TABLE(UnitSkillDatas, "td_unit_skill_data", Id, Refuse)
 DESIGN_TABLE(UnitSkinDatas, "td_unit_skin_data", Id, Refuse)
-DESIGN_TABLE(UpgradeStarDatas, "td_upgrade_data", Id, Refuse)
 
 std::string SkinLook::BonusText() const {
   std::string text;

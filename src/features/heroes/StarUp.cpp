@@ -1,10 +1,10 @@
 #include "features/heroes/StarUp.h"
 
 #include "battle/sim/UnitPrototype.h"
-#include "features/heroes/UpgradeStarPrototype.h"
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
+#include "model/UpgradeStarPrototype.h"
 
 namespace game {
 

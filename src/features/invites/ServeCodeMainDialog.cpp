@@ -57,6 +57,8 @@ class ServeCodeMainDialogTaskCell final : public LoopGridBaseItem<std::shared_pt
     Bar->SetValue(static_cast<float>(task.TaskValue) / static_cast<float>(std::max(task.TaskProgress, 1)));
     Progress->SetParameter("Value", engine::Format("{0} / {1}", task.TaskValue, task.TaskProgress));
     NotYet->SetActive(task.State == TaskState::NotComplete);
+    const bool needsCode = task.Type == ServeTaskType::NewTask && Invites().NewTasks.empty();
+    NotYet->Get<engine::Localizer>()->SetTerm(needsCode ? "ServeCode/UI/NeedsCode" : "ServeCode/UI/Tips12");
     Claim->SetActive(task.State == TaskState::OnReceive);
     Done->SetActive(task.State == TaskState::Complete);
   }

@@ -9,11 +9,11 @@
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
 #include "features/campaign/MainStageManager.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/StageScrollView.h"
 #include "features/reminders/ReminderPopups.h"
 #include "foundation/AudioManager.h"
 #include "foundation/TransformExtensions.h"
+#include "model/MainStoryPrototype.h"
 #include "model/PlayerData.h"
 
 namespace game {

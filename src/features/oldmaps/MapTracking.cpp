@@ -8,10 +8,10 @@
 #include "features/older/chests/GachaTracking.h"
 #include "features/oldmaps/GatePrototype.h"
 #include "features/oldmaps/MapPrototype.h"
+#include "features/oldmaps/RewardPoolInfo.h"
 #include "model/KeptOnDevice.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
-#include "model/RewardPoolInfo.h"
 
 namespace game {
 

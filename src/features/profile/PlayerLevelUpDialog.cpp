@@ -9,7 +9,6 @@
 #include "engine/ui/Sprite.h"
 #include "features/chat/GameNoticeManager.h"
 #include "features/heroes/LevelUp.h"
-#include "features/heroes/UpgradeStarPrototype.h"
 #include "features/squad/BattleSquad.h"
 #include "foundation/EventManager.h"
 #include "model/AddUp.h"
@@ -18,6 +17,8 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/UnLockManager.h"
+#include "model/UpgradeStarPrototype.h"
 #include "reward.pb.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
@@ -48,9 +49,10 @@ struct Gain {
   int64_t Before, Now;
 };
 
-// How many stars a card may have.
+// How many stars a card may have. Nobody is told of them before he can give any.
 int MostStarsAt(int playerLevel) {
   int most = 1;
+  if (!UnLockManager::IsFunctionOpen(FunctionType::UPGRADE)) return most;
   for (const UpgradeStarPrototype& star : UpgradeStarDatas)
     if (star.NeedPlayerLevel <= playerLevel) most = std::max(most, star.Id);
   return most;

@@ -9,10 +9,10 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/relics/RelicSuitPrototype.h"
 #include "foundation/TimeManager.h"
 #include "model/PlayerData.h"
 #include "model/RelicSuitData.h"
+#include "model/RelicSuitPrototype.h"
 #include "ui/UIUtils.h"
 
 namespace game {

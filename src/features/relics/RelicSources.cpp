@@ -1,7 +1,7 @@
 #include "features/relics/RelicSources.h"
 
 #include "battle/sim/BattleId.h"
-#include "features/relics/ItemFromParam.h"
+#include "data/ItemFromParam.h"
 
 namespace game {
 

@@ -1,5 +1,4 @@
 #include "data/DesignTable.h"
-#include "features/shop/PrivilegePrototype.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemPrototype.h"
@@ -7,7 +6,6 @@
 
 namespace game {
 
-DESIGN_TABLE(PrivilegeDatas, "td_privilege_data", Id, Refuse)
 DESIGN_TABLE(RechargeDatas, "td_recharge_data", Id, Refuse)
 DESIGN_TABLE(ShopGroupDatas, "td_shop_group_data", Id, Refuse)
 DESIGN_TABLE(ShopItemDatas, "td_merch_data", Id, Refuse)

@@ -27,7 +27,6 @@ struct ShopItemPrototype : engine::Row {
   std::string NameKey = Read("nameKey");
   std::string Icon = Read("icon");
   std::string ExtraDes = Read("extraDesc");
-  // Cell background: sprite "shangcheng_dikuang_40{0}" with the rarity; 0 uses "shangcheng_dikuang_404".
   int Rarity = Read("rarity");
   EClickMode CheckAgain = Read("checkAgain", EClickMode::BuyAtOnce);
   std::vector<std::string> ShowSkin = Read("showSkin");

@@ -2,8 +2,8 @@
 
 #include "battle/modes/BattleMode.h"
 #include "features/oldmaps/SquadSlotPrototype.h"
-#include "features/squad/FormationCommands.h"
 #include "formation.pb.h"
+#include "model/FormationCommands.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"

@@ -9,6 +9,7 @@
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
 #include "ui/Countdown.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -28,7 +29,10 @@ void EnergyHudWidget::OnUpdate() {
 void EnergyHudWidget::ShowCountDown() {
   PlayerData& player = PlayerData::Get();
   const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
-  CountDownNode->SetActive(stamina.Count < player.MaxPhysical());
+  // Below the counters of a window on top it would look out.
+  const auto* window = Host()->FindInParents<AbstractDialog>();
+  const bool isCovered = window && window != DialogManager::CurrentDialog();
+  CountDownNode->SetActive(stamina.Count < player.MaxPhysical() && !isCovered);
   const int64_t next = stamina.LastRefreshTime + PhysicalManager::MillisecondsForOne();
   if (std::exchange(m_NextPoint, next) != next) CountDownLb->ShowUntil(next);
 }

@@ -2,6 +2,7 @@
 
 #include "data/Table.h"
 #include "engine/io/Row.h"
+#include "features/campaign/StoryStages.h"
 
 namespace game {
 
@@ -10,6 +11,7 @@ struct DailyPvePrototype : engine::Row {
   int AreaNum = Read("areaNum");
   std::vector<int> UnLockStage = Read("unlockStage");
   std::string AreaIndex = Read("areaIndex");
+  int LevelsAbove = Read("levelsAbove");  // of the enemies, above the player's squad
   std::vector<int> StarsRewards = Read("starsRewards");
   std::string TemplateName = Read("prefab");
   std::string BattleDesc = Read("battleDesc");
@@ -21,5 +23,8 @@ struct DailyPvePrototype : engine::Row {
 };
 
 extern Table<DailyPvePrototype> DailyPveDatas;
+
+// Who waits there for a squad of that strength, in the order of the battle's Formation.
+std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars);
 
 }  // namespace game

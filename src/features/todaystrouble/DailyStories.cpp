@@ -4,6 +4,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "engine/core/Format.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/relics/MonsterRelics.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
@@ -19,6 +20,10 @@
 #include "ui/TransitionEffectManager.h"
 
 namespace game {
+
+std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars) {
+  return EqualEnemies(trouble.AreaIndex, std::max(level + trouble.LevelsAbove, 1), stars);
+}
 
 namespace {
 

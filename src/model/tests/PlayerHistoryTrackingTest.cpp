@@ -1,7 +1,6 @@
 #include "model/PlayerHistoryTracking.h"
 
 #include "engine/testing/EngineTest.h"
-#include "model/PickupInventory.h"
 
 namespace game {
 
@@ -41,20 +40,6 @@ TEST_F(PlayerHistoryTrackingTest, ReadsWhatOlderVersionsStored) {
   history.IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   history.UpdatePVPWinStreak(false);
   EXPECT_EQ(PlayerHistoryTracking::FromJson(history.ToJson()).ToJson().Write(), history.ToJson().Write());
-}
-
-TEST_F(PlayerHistoryTrackingTest, PickupsNeverFallBelowNone) {
-  PickupInventory pickups;
-  pickups.UpdatePickupInventory(PickupType::ChallengeLife, -3);
-  EXPECT_EQ(pickups.ToJson().Write(), "{}");
-  pickups.UpdatePickupInventory(PickupType::ChallengeLife, 1);
-  EXPECT_TRUE(pickups.ConsumeInventoryItem(PickupType::ChallengeLife));
-  EXPECT_FALSE(pickups.ConsumeInventoryItem(PickupType::ChallengeLife));
-
-  pickups.UpdatePickupInventory(PickupType::Gold, 10);
-  pickups.UpdatePickupInventory(PickupType::Gold, -12);
-  EXPECT_EQ(pickups.ToJson().Write(), R"({"ChallengeLife":0,"Gold":0})");
-  EXPECT_EQ(PickupInventory::FromJson(pickups.ToJson()).ToJson().Write(), pickups.ToJson().Write());
 }
 
 }  // namespace game

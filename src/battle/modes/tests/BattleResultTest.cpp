@@ -336,6 +336,14 @@ TEST_F(BattleResultTest, WhoHasLostOftenGetsAFullPotForAnAdvert) {
   WaitFor<AdTipsDialog>()->OnDecline();
   WaitForBattle();
   EXPECT_LT(army->CurrentResourceFillRatio(), 1);
+
+  End(false);
+  WaitFor<BattleFailDialog>()->BTN_BackToMainScreen();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  GetReady()->OnPlayBtnClick();
+  Click(WaitFor<AdTipsDialog>()->AdBtnItem->Host());
+  WaitForBattle();
+  EXPECT_EQ(army->CurrentResourceFillRatio(), 1) << "who says yes on his way goes on";
 }
 
 TEST_F(BattleResultTest, ABattleThatGoesBadlyBeginsAnewForAnAdvert) {

@@ -398,7 +398,7 @@ TEST_F(DailyBattleScreenTest, TheWatchOfTheDayEndsNothing) {
 
 struct TowerBattleScreenTest : BattleScreenTest {
   TowerBattleScreenTest() : BattleScreenTest({BattleType::Tower, 7}) {
-    Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+    Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "quiet-field"})");
     Open();
   }
 };

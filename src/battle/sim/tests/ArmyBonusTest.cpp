@@ -12,12 +12,12 @@
 #include "features/guildwar/GvGAuraPrototype.h"
 #include "features/relics/RelicAbilityPrototype.h"
 #include "features/relics/RelicStarAblityPrototype.h"
-#include "features/relics/RelicSuitPrototype.h"
 #include "features/waysdown/RougeBuffPrototype.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
+#include "model/RelicSuitPrototype.h"
 #include "testing/BattleTest.h"
 
 namespace game {

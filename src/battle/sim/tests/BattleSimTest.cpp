@@ -61,9 +61,9 @@ TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
   Fill(ArenaDatas, R"({"id": 1, "battleStage": "ring"})");
   Fill(ArenaPvPBattleDatas, R"({"id": "ring", "stage": "low-crossing"})");
   Fill(EndLessModeDatas, R"({"id": 1, "stage": "low-crossing", "limitTime": 100, "totalWaves": 9})");
-  Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
-  Fill(CampChallengeBattleDatas, R"({"id": 1, "race": 2, "floor": 3, "battle": "lowcrossing_8"})");
-  Fill(FunnyChallengeBattleDatas, R"({"id": 1, "race": 2, "floor": 3, "battle": "lowcrossing_8"})");
+  Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "quiet-field"})");
+  Fill(CampChallengeBattleDatas, R"({"id": 1, "race": 2, "floor": 3, "battle": "quiet-field"})");
+  Fill(FunnyChallengeBattleDatas, R"({"id": 1, "race": 2, "floor": 3, "battle": "quiet-field"})");
   Fill(GuildBossPrototypeDatas, R"({"id": 1, "stage": "low-crossing"})");
   struct End {
     BattleId Id;
@@ -79,7 +79,6 @@ TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
                                            {{BattleType::GuildBoss}, 240, false}}) {
     Id = id;
     BuildQuiet();
-    if (StageManager::FindBattle()->FSM) StageManager::FindBattle()->FSM->SetActive(false);
     Play();
     EXPECT_NEAR(Stage.CurrentBattle->GameDuration(), seconds, 0.1f) << id.ToText();
     EXPECT_EQ(Stage.CurrentBattle->Win, isWon) << id.ToText();
@@ -107,10 +106,9 @@ TEST_F(BattleSimTest, EachKindOfBattleHasItsEnd) {
 
 // In time, and before his own tower.
 TEST_F(BattleSimTest, ABattleIsDecidedWhenATowerBeginsToFall) {
-  Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "lowcrossing_8"})");
+  Fill(TowerChallengeBattleDatas, R"({"id": 7, "battle": "quiet-field"})");
   Id = {BattleType::Tower, 7};
   BuildQuiet();
-  StageManager::FindBattle()->FSM->SetActive(false);
   auto fell = [this](const engine::Pin<ArmyInstance>& army) {
     engine::Battle::Current()->Command({&Stage, [this, &army] { Stage.KillTower(army.Get()); }});
   };

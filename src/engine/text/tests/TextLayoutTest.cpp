@@ -84,6 +84,7 @@ TEST_F(TextLayoutTest, BreaksLinesWhereReadersExpectIt) {
       {"one two three", 130, "one two \nthree"},
       {"one\ntwo three", 150, "one\ntwo three"},
       {"[FF0000]one two[-] three", 130, "[FF0000]one two[-] \nthree"},
+      {"about 20 % more", 130, "about \n20 % \nmore"},
       {"unbreakable", 80, "unbr\neaka\nble"},
       {"你好，世界", 65, "你\n好，\n世界"},         // no line begins with a comma
       {"전투가 곧 시작", 100, "전투가 \n곧 시작"},  // Korean words stay whole

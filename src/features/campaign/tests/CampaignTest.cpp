@@ -14,12 +14,12 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/MainStagePlayerIcon.h"
-#include "features/campaign/MainStoryPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
 #include "features/draws/NewHeroGetDialog.h"
+#include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
@@ -28,11 +28,13 @@
 #include "features/squad/EditSquadView.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
+#include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "init.pb.h"
 #include "model/ChapterData.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
+#include "model/MainStoryPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -227,6 +229,16 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(WhyNotFight(first).Term(), "Campaign/Daily/AllTired");
 }
 
+TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {
+  EnterAfter(1, 2, 3);
+  constexpr int level = 12;
+  for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(level);
+  PlayerOnServer->Kept<GetDailyStoryInfoResponse>().Clear();  // another day
+  StartBattle({BattleType::DailyStory, 1}, {1, 2, 3});
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level + DailyPveDatas[1].LevelsAbove);
+}
+
 TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
   EnterAfter(1, 2, 3);
   BattleSweepResponse gift;
@@ -274,6 +286,11 @@ TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
   ASSERT_TRUE(squad.Tower());
   tap(1);
   EXPECT_TRUE(squad.Tower()) << "he only read it";
+  editor->OnDetails();
+  ASSERT_TRUE(DialogManager::FindDialog<KnapsackUnitDetailsDialog>()) << "there is more to read";
+  EXPECT_EQ(DialogManager::FindDialog<KnapsackUnitDetailsDialog>()->Hero(), squad.Tower());
+  DialogManager::FindDialog<KnapsackUnitDetailsDialog>()->CloseDialog();
+  Play(1);
   tap(0.25);
   EXPECT_FALSE(squad.Tower());
 }

@@ -13,6 +13,7 @@
 #include "features/events/RoulettePrototype.h"
 #include "features/events/SevendayRewardMainDialog.h"
 #include "features/events/TreePrototype.h"
+#include "features/events/TurntableDrawUIControl.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevenDayCommands.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
@@ -286,6 +287,19 @@ TEST_F(EventsTest, EachDryDayHasItsTasks) {
   }
   EXPECT_EQ(Count(whetstone), whetstones + 4);
   EXPECT_FALSE(week.HasTaskCanGet());
+}
+
+TEST_F(EventsTest, ARouletteComesToRestInTheMiddleOfASector) {
+  auto* wheel = engine::SceneObject::Create("Wheel")->Add<TurntableDrawUIControl>();
+  wheel->allAngel = std::vector<float>(8, 45);
+  int rests = 0;
+  for (int sector : {2, 0, 7, 7}) {
+    wheel->OnSetIndex(sector, {Nobody, [&rests] { ++rests; }});
+    const int before = rests;
+    ASSERT_TRUE(PlayUntil([&] { return rests > before; }, 30));
+    const float expected = std::remainder(45.f * static_cast<float>(sector) - 22.5f, 360.f);
+    EXPECT_NEAR(std::remainder(wheel->Host()->LocalEuler().z - expected, 360.f), 0, 0.1f) << sector;
+  }
 }
 
 TEST_F(ContentTest, Events) {

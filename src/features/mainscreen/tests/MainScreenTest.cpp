@@ -138,7 +138,8 @@ TEST_F(MainScreenTest, WhatComesAndGoesFoldsWhileItHasNothingNew) {
   engine::SceneObject* arrow = engine::World::FindObject("Activities")->Find("Arrow");
   Click(arrow);
   const std::string folded = ActivitiesShown();
-  EXPECT_THAT(folded, testing::AllOf(testing::StartsWith("SignIn "), testing::Not(testing::HasSubstr("Offer"))));
+  EXPECT_THAT(folded,
+              testing::AllOf(testing::StartsWith("SignIn "), testing::Not(testing::HasSubstr("Offer"))));
   GameStateManager::CurrentState()->HideHUD();
   GameStateManager::CurrentState()->UnhideHUD();
   Frame();

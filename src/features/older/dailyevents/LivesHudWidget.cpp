@@ -2,7 +2,7 @@
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Widgets.h"
-#include "model/PickupInventory.h"
+#include "features/older/dailyevents/PickupInventory.h"
 #include "model/PlayerData.h"
 #include "ui/Refreshed.h"
 

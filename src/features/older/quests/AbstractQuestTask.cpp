@@ -2,10 +2,10 @@
 
 #include "features/older/onboarding/OBStepConditionMetEvent.h"
 #include "features/older/quests/QuestTaskPrototype.h"
+#include "features/oldmaps/RewardPoolInfo.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
-#include "model/RewardPoolInfo.h"
 
 namespace game {
 

@@ -8,10 +8,10 @@
 #include "features/older/OlderPrice.h"
 #include "features/older/quests/QuestSlotPrototype.h"
 #include "features/older/quests/QuestTaskPrototype.h"
+#include "features/oldmaps/RewardPoolInfo.h"
 #include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
-#include "model/RewardPoolInfo.h"
 #include "model/UnitInventory.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include "engine/core/Format.h"
 #include "engine/io/Preferences.h"
 #include "features/older/social/MailboxManager.h"
+#include "features/oldmaps/RewardPoolInfo.h"
 #include "model/PlayerData.h"
-#include "model/RewardPoolInfo.h"
 #include "model/UnitInventory.h"
 
 namespace game {

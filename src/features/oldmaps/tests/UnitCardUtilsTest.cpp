@@ -2,7 +2,7 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "data/RewardPoolPrototype.h"
-#include "model/RewardPoolInfo.h"
+#include "features/oldmaps/RewardPoolInfo.h"
 #include "model/UnitInventory.h"
 #include "model/tests/CardsTest.h"
 

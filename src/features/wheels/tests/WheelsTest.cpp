@@ -1,6 +1,5 @@
 #include "features/wheels/TurntableBookMainDialog.h"
 #include "features/wheels/TurntableBookManager.h"
-#include "features/wheels/TurntableDrawUIControl.h"
 #include "features/wheels/TurntablePrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
@@ -72,19 +71,6 @@ TEST_F(WheelsTest, ASlotIsUsedUpAndTheWheelCanBeFilledAgain) {
     TurntableInfoRefreshCommand.Send(request);
     Play(1);
     EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), diamonds);
-  }
-}
-
-TEST_F(WheelsTest, ARouletteComesToRestInTheMiddleOfASector) {
-  auto* wheel = engine::SceneObject::Create("Wheel")->Add<TurntableDrawUIControl>();
-  wheel->allAngel = std::vector<float>(8, 45);
-  int rests = 0;
-  for (int sector : {2, 0, 7, 7}) {
-    wheel->OnSetIndex(sector, {Nobody, [&rests] { ++rests; }});
-    const int before = rests;
-    ASSERT_TRUE(PlayUntil([&] { return rests > before; }, 30));
-    const float expected = std::remainder(45.f * static_cast<float>(sector) - 22.5f, 360.f);
-    EXPECT_NEAR(std::remainder(wheel->Host()->LocalEuler().z - expected, 360.f), 0, 0.1f) << sector;
   }
 }
 

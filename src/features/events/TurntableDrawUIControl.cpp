@@ -1,4 +1,4 @@
-#include "features/wheels/TurntableDrawUIControl.h"
+#include "features/events/TurntableDrawUIControl.h"
 
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"

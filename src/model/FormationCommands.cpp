@@ -1,4 +1,4 @@
-#include "features/squad/FormationCommands.h"
+#include "model/FormationCommands.h"
 
 #include "formation.pb.h"
 #include "model/FormationData.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/ItemFromParam.h"
 #include "data/Table.h"
-#include "features/relics/ItemFromParam.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "model/PickupInventory.h"
+#include "features/older/dailyevents/PickupInventory.h"
 
 namespace game {
 

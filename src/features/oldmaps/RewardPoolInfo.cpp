@@ -1,4 +1,4 @@
-#include "model/RewardPoolInfo.h"
+#include "features/oldmaps/RewardPoolInfo.h"
 
 #include "battle/sim/UnitPrototype.h"
 #include "data/GameConfig.h"
