@@ -247,6 +247,19 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
 }
 
+TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReason) {
+  Begin();
+  const StageManager& stage = *StageManager::Instance();
+  const UnitPrototype* soldier = stage.EnemyArmy->UnitPrototype(0);
+  for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(soldier, 1, {.IgnoreCost = true});
+  stage.CurrentBattle->EnemyUnitDamageCountMap[soldier] = 10'000;
+  stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
+  End(false);
+  auto result = WaitFor<BattleFailDialog>();
+  ASSERT_TRUE(result);
+  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/Heap") << "the tower has no trick yet";
+}
+
 TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
   Begin();
   End(false);
