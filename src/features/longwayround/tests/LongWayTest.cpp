@@ -41,7 +41,7 @@ struct LongWayTest : ChallengeTest {
 };
 
 TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
-  PlayerData::Get().Record<MapTracking>().Cards.Battle = &*PvEBattles.begin();  // from an old map, some time ago
+  PlayerData::Get().Record<MapTracking>().Cards.Battle = &*PvEBattles.begin();  // of an old map
   Enter();
   Click(engine::World::FindObject("BattleButton"));
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
