@@ -2,6 +2,7 @@
 
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
+#include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/BattleEnd.h"
@@ -78,6 +79,7 @@ void PausedDialog::BTN_BackToMainScreen() {
 }
 
 void PausedDialog::Quit() {
+  UnpaidBattle::Forget();  // nobody wins it
   EventManager::QueueEvent(GameQuitEvent{&StageManager::FindBattle()->Prototype});
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
