@@ -1,5 +1,6 @@
 #include "battle/screen/PausedDialog.h"
 
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
 #include "battle/screen/BattleAdverts.h"
@@ -13,7 +14,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/TimeManager.h"
@@ -21,7 +21,6 @@
 #include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
-#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -79,7 +78,7 @@ void PausedDialog::BTN_BackToMainScreen() {
 
 void PausedDialog::Quit() {
   EventManager::QueueEvent(GameQuitEvent{&StageManager::FindBattle()->Prototype});
-  TransitionEffectManager::ChangeState<MainScreenState>();
+  LeaveBattle();
 }
 
 REGISTER(PausedDialog)
