@@ -63,6 +63,14 @@ void PvpBattleEndDialog::OnReceiveBtnClick() {
   LeaveBattle();
 }
 
+// Between two ranks; the last one is free.
+static int NextOfStraw(int rank, int last) {
+  const auto& ranks = PlayerData::Get().Record<ArenaPvPBattleManager>().State->ranklist();
+  while (++rank < last && !ArenaPvPBattleManager::IsRobot(ranks.at(rank - 1).uid())) {
+  }
+  return rank;
+}
+
 // The player's record still tells how he stood before.
 void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
   const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
@@ -81,13 +89,13 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
   else
     ShowChange("");
 
-  // Two players swap their ranks; a scarecrow goes down by one.
+  // Two players swap their ranks; a scarecrow goes down to the next one that no player holds.
   const int ownRank = arena.IsAtTop() ? before.rank() : newScore;
   const bool hasClimbed = !arena.IsAtTop() && oldScore > newScore;
   const bool isStraw = ArenaPvPBattleManager::IsRobot(arena.Rival.Uid);
   const int rivalRank = !arena.Rival.Player ? 0
                         : !hasClimbed       ? arena.Rival.Player->rank()
-                        : isStraw           ? newScore + 1
+                        : isStraw           ? NextOfStraw(newScore, oldScore)
                                             : oldScore;
   ShowRanks(ownRank, "Arena/You", rivalRank, "Arena/Wet");
   Speech->SetTerm(InTurn({"Arena/Slipped", "Arena/Slipped2", "Arena/Slipped3"}));
