@@ -8,6 +8,7 @@
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
+#include "foundation/InterfaceUtils.h"
 #include "foundation/Managers.h"
 #include "foundation/TimeManager.h"
 #include "model/DataManager.h"
@@ -43,7 +44,9 @@ void GameManager::OnCreate() {
   Host()->Add<EventManager>();
   Host()->Add<TimeManager>();
   engine::SceneObject::Create("AudioManager", Host())->Add<AudioManager>();
+  InterfaceUtils::StartActivityIndicator();
   CreateManagers(Host());
+  InterfaceUtils::StopActivityIndicator();
   EventManager::AddListener<InsufficientUnitsEvent, &GameManager::OnUnitsRequired>(this);
 }
 
