@@ -63,12 +63,14 @@ void PvpBattleEndDialog::OnReceiveBtnClick() {
   LeaveBattle();
 }
 
-// Between two ranks; the last one is free.
-static int NextOfStraw(int rank, int last) {
+// Where a scarecrow lands that stood at `from`: on the next rank that no player holds, or the one that the
+// player has left.
+static int NextOfStraw(int from, int left) {
   const auto& ranks = PlayerData::Get().Record<ArenaPvPBattleManager>().State->ranklist();
-  while (++rank < last && !ArenaPvPBattleManager::IsRobot(ranks.at(rank - 1).uid())) {
-  }
-  return rank;
+  const auto next = std::ranges::find_if(ranks, [from](const ::ArenaRankInfo& entry) {
+    return entry.rank() > from && ArenaPvPBattleManager::IsRobot(entry.uid());
+  });
+  return next == ranks.end() ? left : std::min(next->rank(), left);
 }
 
 // The player's record still tells how he stood before.
@@ -89,7 +91,7 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
   else
     ShowChange("");
 
-  // Two players swap their ranks; a scarecrow goes down to the next one that no player holds.
+  // Two players swap their ranks.
   const int ownRank = arena.IsAtTop() ? before.rank() : newScore;
   const bool hasClimbed = !arena.IsAtTop() && oldScore > newScore;
   const bool isStraw = ArenaPvPBattleManager::IsRobot(arena.Rival.Uid);
