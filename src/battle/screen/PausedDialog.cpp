@@ -3,6 +3,7 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
+#include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/BattleEnd.h"
@@ -77,6 +78,7 @@ void PausedDialog::BTN_BackToMainScreen() {
 }
 
 void PausedDialog::Quit() {
+  UnpaidBattle::Forget();  // nobody wins it
   EventManager::QueueEvent(GameQuitEvent{&StageManager::FindBattle()->Prototype});
   LeaveBattle();
 }

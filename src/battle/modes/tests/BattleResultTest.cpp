@@ -221,8 +221,9 @@ TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {
   EXPECT_EQ(PlayerData::Get().GetItemCount(token), 0);
 }
 
+// Also in the very first one, which has no pause button.
 TEST_F(BattleResultTest, WhoLooksAwayWhileABattleOpensFindsItHalted) {
-  GetReady(2, 1)->OnPlayBtnClick();
+  GetReady()->OnPlayBtnClick();
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
   engine::FrameLoop::Pause(true);
   engine::FrameLoop::Pause(false);
@@ -554,6 +555,25 @@ TEST_F(BattleResultTest, WhoseGameEndsBeforeTheReportHasWonAllTheSame) {
   Server.Disconnect();  // who starts the game signs in
   Play(20);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
+TEST_F(BattleResultTest, WhoseGameEndsInTheMiddleOfABattleHasLostItButNotWhoLeaves) {
+  auto defeats = [] { return PlayerData::Get().GetLevelById(1, 1, 1)->LostCount; };
+  for (bool isLeft : {false, true}) {
+    Begin();
+    if (isLeft) {
+      PressKey(engine::Key::Escape);
+      WaitFor<PausedDialog>()->BTN_BackToMainScreen();
+      WaitFor<TipManagerDialog>()->OnSure();
+    } else {
+      GameStateManager::SwitchToState("MainScreenState");
+    }
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    Server.Disconnect();  // who starts the game signs in
+    Play(20);
+    EXPECT_EQ(defeats(), 1);
+    EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
+  }
 }
 
 TEST_F(BattleResultTest, WhoAsksForABattleThatIsGoneIsToldSo) {
