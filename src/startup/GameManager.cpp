@@ -27,6 +27,7 @@ namespace {
 
 // Not the manager's own: what is still under way when the game reloads asks for them, too.
 engine::Static<std::unique_ptr<I18NManager>> texts;  // read when first asked for
+engine::Static<bool> shouldResetPlayer;
 
 }  // namespace
 
@@ -70,6 +71,14 @@ void GameManager::ReloadGame() {
   if (GameStateManager* states = GameStateManager::Instance()) Destroy(states->Host());
   if (GameManager* manager = Instance()) Destroy(manager->Host());
   engine::MainThreadQueue::Add([] { engine::World::LoadScene(0); });
+}
+
+void GameManager::ResetPlayerOnStart() {
+  *shouldResetPlayer = true;
+}
+
+bool GameManager::ShouldResetPlayerOnStart() {
+  return *shouldResetPlayer;
 }
 
 void GameManager::OnFocus(bool hasFocus) {
