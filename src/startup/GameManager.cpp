@@ -8,6 +8,7 @@
 #include "foundation/AudioManager.h"
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
+#include "foundation/InterfaceUtils.h"
 #include "foundation/Managers.h"
 #include "foundation/TimeManager.h"
 #include "model/DataManager.h"
@@ -26,6 +27,7 @@ namespace {
 
 // Not the manager's own: what is still under way when the game reloads asks for them, too.
 engine::Static<std::unique_ptr<I18NManager>> texts;  // read when first asked for
+engine::Static<bool> shouldResetPlayer;
 
 }  // namespace
 
@@ -43,7 +45,9 @@ void GameManager::OnCreate() {
   Host()->Add<EventManager>();
   Host()->Add<TimeManager>();
   engine::SceneObject::Create("AudioManager", Host())->Add<AudioManager>();
+  InterfaceUtils::StartActivityIndicator();
   CreateManagers(Host());
+  InterfaceUtils::StopActivityIndicator();
   EventManager::AddListener<InsufficientUnitsEvent, &GameManager::OnUnitsRequired>(this);
 }
 
@@ -67,6 +71,14 @@ void GameManager::ReloadGame() {
   if (GameStateManager* states = GameStateManager::Instance()) Destroy(states->Host());
   if (GameManager* manager = Instance()) Destroy(manager->Host());
   engine::MainThreadQueue::Add([] { engine::World::LoadScene(0); });
+}
+
+void GameManager::ResetPlayerOnStart() {
+  *shouldResetPlayer = true;
+}
+
+bool GameManager::ShouldResetPlayerOnStart() {
+  return *shouldResetPlayer;
 }
 
 void GameManager::OnFocus(bool hasFocus) {

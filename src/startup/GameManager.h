@@ -24,6 +24,9 @@ class GameManager final : public Singleton<GameManager> {
   static void RequestMemoryClear();
   // Ends all managers and screens, and begins with the first scene, as at the start.
   static void ReloadGame();
+  // The player would like to begin anew at the next start. No server does that yet.
+  static void ResetPlayerOnStart();
+  static bool ShouldResetPlayerOnStart();
 
   void OnCreate() override;
   // Only what the player looks at counts as played.

@@ -2,6 +2,7 @@
 
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
+#include "engine/device/Device.h"
 #include "engine/scene/Template.h"
 #include "startup/GameManager.h"
 #include "ui/GameScreen.h"
@@ -11,6 +12,7 @@ namespace game {
 GameTest::GameTest() {
   Managers->Add<GameManager>();
   MakeGameScreen();
+  engine::Device::Recorded().clear();  // the start of the game
 }
 
 engine::SceneObject* GameTest::FromTemplate(const std::string& content, engine::SceneObject* parent) {

@@ -93,6 +93,8 @@ WeeklyTaskInfo& Week(Player& player) {
     if (stage.iswin())
       Count(week, {game::ETaskType::BattleStorySuccess, 0, stage.chapterid(), stage.areaindex(),
                    stage.stageindex()});
+  for (WeeklyTask& task : *week.mutable_task())
+    task.set_progress(std::max(task.progress(), CardsRisenFor(player, WorkOf(task))));
   const bool isOver =
       game::TimeUtils::GetTimeMS() >= week.starttime() + game::PlayerSevenDayTasks::Days * Day;
   const bool isWaiting = std::ranges::any_of(

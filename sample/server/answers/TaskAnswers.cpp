@@ -131,19 +131,6 @@ void BeginDay(Player& player, GetTaskInfoResponse& state, int64_t today) {
   Count(tasks, {game::ETaskType::Login});
 }
 
-// Cards that are as high as a task asks for count, also when they rose before it.
-void CountCards(const Init& state, Tasks& tasks) {
-  for (TaskInfo& task : tasks) {
-    const game::TaskPrototype& row = *game::TaskData(task).Proto;
-    if (row.Type != static_cast<int>(game::ETaskType::UpgradeLevelToLevel)) continue;
-    const auto risen = std::ranges::count_if(state.hero(), [&row](const Hero& card) {
-      return game::TaskKindOf(game::HeroData(card)) == row.TaskParam.at(0) &&
-             card.herolevel() >= row.TaskParam.at(1);
-    });
-    task.set_taskvalue(std::max(task.taskvalue(), static_cast<int>(risen)));
-  }
-}
-
 // Counts tasks that ask for what the player has, not for something that he does.
 void CountBelongings(Player& player, Tasks& tasks) {
   const auto& state = player.Kept<Init>();
@@ -166,7 +153,8 @@ void CountBelongings(Player& player, Tasks& tasks) {
       Count(tasks, {game::ETaskType::BattleStorySuccess, 0, stage.chapterid(), stage.areaindex(),
                     stage.stageindex()});
   Count(tasks, {game::ETaskType::ActivateSingerRelics, relics, 0});
-  CountCards(state, tasks);
+  for (TaskInfo& task : tasks)
+    task.set_taskvalue(std::max(task.taskvalue(), CardsRisenFor(player, *game::TaskData(task).Proto)));
   Count(tasks, {game::ETaskType::BattleTowerSuccess, std::max(player.Kept<TowerInfoResponse>().level(), 1)});
   for (const CampInfo& camp : player.Kept<CampInfoResponse>().campinfo())
     Count(tasks, {game::ETaskType::BattleCampSuccess, camp.camplevel() - 1, camp.campid()});
@@ -278,6 +266,14 @@ std::vector<TaskCounter::Steps>& Counters() {
 }
 
 }  // namespace
+
+int CardsRisenFor(Player& player, const game::TaskPrototype& work) {
+  if (work.Type != static_cast<int>(game::ETaskType::UpgradeLevelToLevel)) return 0;
+  return static_cast<int>(std::ranges::count_if(player.Kept<Init>().hero(), [&work](const Hero& card) {
+    return game::TaskKindOf(game::HeroData(card)) == work.TaskParam.at(0) &&
+           card.herolevel() >= work.TaskParam.at(1);
+  }));
+}
 
 TaskCounter::TaskCounter(Steps steps) {
   Counters().push_back(steps);

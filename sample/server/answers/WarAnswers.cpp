@@ -37,7 +37,8 @@ enum WarError {
   OutOfBreath,
   StandsInACity,
   NotNow,
-  OutOfReach = 194
+  AlreadyFighting,
+  OutOfReach
 };
 enum Place { Empty, Guard, Squad };
 
@@ -388,9 +389,9 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   if (team.point() < price) throw Refusal(OutOfBreath);
   if (!front.Round.CanReach(front.Uuid, city)) throw Refusal(OutOfReach);
   if (front.Round.IsShut(city)) throw Refusal(GatesShut);
-  const bool isFree = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid &&
-                      (defender.battlelockendtime() <= front.Now || IsHisOwn(player, request));
-  if (!isFree || !std::ranges::equal(request.herouuid(), team.herouuid())) throw Refusal(Gone);
+  const bool isThere = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid;
+  if (!isThere || !std::ranges::equal(request.herouuid(), team.herouuid())) throw Refusal(Gone);
+  if (defender.battlelockendtime() > front.Now && !IsHisOwn(player, request)) throw Refusal(AlreadyFighting);
   team.set_point(team.point() - price);
   RememberHeroes(team);
   defender.set_battlelockendtime(front.Now + longestBattle * Minute);
@@ -398,7 +399,7 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   *reply.mutable_targetrelic() = defender.relic();
   AddBuffs(front, team, defender, city, reply);
   front.TellTeam(team);
-  front.Round.Tell();
+  front.TellDefence(city);
 }
 
 void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,

@@ -217,8 +217,8 @@ bool HelpsAnySquad(const game::RougeBuffPrototype* blessing) {
   return blessing->BuffBelong == forAll || blessing->BuffBelong == forOneKind;
 }
 
-// Offers three blessings, one of which at least helps any squad. After a defeat (npc 0) none is of the highest
-// rarity.
+// Offers three blessings, one of which at least helps any squad. After a defeat (npc 0) none is of the
+// highest rarity.
 std::vector<int> OfferBlessings(Player& player, const Ways& ways, int npc) {
   constexpr int shares[] = {0, 60, 30, 10};  // by rarity
   constexpr size_t offered = 3;

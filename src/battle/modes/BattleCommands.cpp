@@ -11,6 +11,7 @@
 #include "engine/core/Clock.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/parcels/PushGiftPackage.h"
+#include "features/worldmap/Lobby.h"
 #include "foundation/RandomUtil.h"
 #include "model/EquipData.h"
 #include "model/FormationData.h"
@@ -297,7 +298,7 @@ void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
 
 void LeaveBattle(engine::Callback<> then) {
   if (then) PlayerData::Get().CurBattleId = {};  // he goes there, not back to where he came from
-  TransitionEffectManager::DrainExtraDialogsAndTransition<MainScreenState>(nullptr, std::move(then));
+  Lobby::Return(std::move(then));
 }
 
 }  // namespace game

@@ -36,8 +36,8 @@ void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids = {})
 Refusal WhyNotSweep(const BattleId& id);
 extern const Price PriceOfSweep;
 
-// To the main screen, once the player has closed what else there is to see; from there to where he came from,
-// or to what he has chosen instead.
+// To the main screen or the map of the world, once the player has closed what else there is to see; from
+// there to where he came from, or to what he has chosen instead.
 void LeaveBattle(engine::Callback<> then = nullptr);
 
 }  // namespace game

@@ -4,8 +4,9 @@ class BattleEndRequest;
 
 namespace game {
 
-// A battle that has ended, until the player has what it brings. Should the game end before that, the next run
-// reports the battle again; the server pays it once.
+// What is still to be told of a battle, until the player has what it brings. Should the game end before that,
+// the next run reports the battle; the server pays it once. One of the story is kept from its beginning on,
+// as a defeat.
 struct UnpaidBattle {
   static void Keep(const ::BattleEndRequest& report);
   static void Forget();

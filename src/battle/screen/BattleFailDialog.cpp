@@ -78,8 +78,8 @@ bool CouldHaveUsedTrick() {
                               [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent, a heap of
-// soldiers, or a hero who was never called. Otherwise it was a bad day.
+// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent, a heap
+// of soldiers, or a hero who was never called. Otherwise it was a bad day.
 const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
@@ -97,7 +97,8 @@ const char* WhatWentWrong() {
     return "Battle/Fail/PotWasFull";
   if (SizeOfHeap() >= 4) return CouldHaveUsedTrick() ? "Battle/Fail/HeapAndTrick" : "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
-  if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0) return "Battle/Fail/HeroStayedHome";
+  if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
+    return "Battle/Fail/HeroStayedHome";
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
 

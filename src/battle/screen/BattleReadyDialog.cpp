@@ -126,6 +126,12 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   RefreshSoon();
 }
 
+// Below those of a card's page its counters would look out.
+void BattleReadyDialog::DialogCheck(bool isOnTop) {
+  AbstractDialog::DialogCheck(isOnTop);
+  Stamina->Host()->Parent()->SetActive(isOnTop);
+}
+
 void BattleReadyDialog::Refresh() {
   if (m_BattleId.Type == BattleType::BattleInvalid) return;
   ShowStage();

@@ -61,6 +61,7 @@ class BattleReadyDialog final : public AbstractDialog {
   void OnHelped();
 
   void Refresh() override;
+  void DialogCheck(bool isOnTop) override;
 
  private:
   void ShowStage();

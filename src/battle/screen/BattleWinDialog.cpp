@@ -56,13 +56,14 @@ std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleU
 }
 
 void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
-  const BattleMode::Rules& mode = BattleMode::Of(StageManager::FindBattle()->Id.Type);
+  const BattleType type = StageManager::FindBattle()->Id.Type;
+  const BattleMode::Rules& mode = BattleMode::Of(type);
   m_StarNodeObj->SetActive(mode.Stars);
   ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
   const std::vector<RewardData> won = AddUp(RewardManager::GetRewardData(rewards));
   Loot->SetActive(!won.empty());
   NothingWon->Host()->SetActive(won.empty());
-  const bool areCardsOwed = PlayerData::Get().Record<MapTracking>().Cards.Battle != nullptr;
+  const bool areCardsOwed = type == GateMapType && PlayerData::Get().Record<MapTracking>().Cards.Battle;
   NothingWon->SetTerm(areCardsOwed               ? "OldMaps/CardsFollow"
                       : ScoresOfBattle().empty() ? "Battle/Win/Practice"
                                                  : "Battle/Win/Counted");

@@ -66,7 +66,7 @@ void HudObjectives::OnUpdate() {
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));
   if (EnemyLife) EnemyLife->SetText(LifeOf(StageManager::Instance()->EnemyArmy->TowerUnit()));
-  if (OwnLife) OwnLife->SetText(UnharmedLost->IsActiveSelf() ? "" : LifeOf(tower));
+  if (OwnLife) OwnLife->SetText(LifeOf(tower));
 }
 
 void HudObjectives::ShowTime(float left) {

@@ -1,7 +1,9 @@
 #include "battle/screen/PausedDialog.h"
 
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
+#include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/BattleEnd.h"
@@ -13,7 +15,6 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/mainscreen/MainScreenView.h"
 #include "foundation/EventManager.h"
 #include "foundation/Events.h"
 #include "foundation/TimeManager.h"
@@ -21,7 +22,6 @@
 #include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
-#include "ui/TransitionEffectManager.h"
 
 namespace game {
 
@@ -78,8 +78,9 @@ void PausedDialog::BTN_BackToMainScreen() {
 }
 
 void PausedDialog::Quit() {
+  UnpaidBattle::Forget();  // nobody wins it
   EventManager::QueueEvent(GameQuitEvent{&StageManager::FindBattle()->Prototype});
-  TransitionEffectManager::ChangeState<MainScreenState>();
+  LeaveBattle();
 }
 
 REGISTER(PausedDialog)

@@ -95,6 +95,8 @@ float FlyingTextWidget::RiseAbove(const FlyingTextWidget& other) const {
   engine::Vector3 way = Host()->LocalPosition() - other.Host()->LocalPosition();
   engine::Vector2 room = half(*this) + half(other);
   constexpr float lineGap = 0.7f;  // digits are lower than their line
+  constexpr float wordGap = 0.3f;  // of a line: numbers side by side would read as one
+  room.x += room.y * wordGap;
   room.y *= lineGap;
   return std::abs(way.x) < room.x && std::abs(way.y) < room.y ? room.y - way.y : 0;
 }

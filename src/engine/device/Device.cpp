@@ -129,6 +129,12 @@ std::string Device::Clipboard() {
   return text;
 }
 
+void Device::ShowBusyIndicator(bool isShown) {
+  if (IsRecorded(isShown ? "ShowBusyIndicator" : "HideBusyIndicator")) return;
+  static SDL_Cursor* busy = SDL_CreateSystemCursor(SDL_SYSTEM_CURSOR_WAIT);
+  SDL_SetCursor(isShown ? busy : SDL_GetDefaultCursor());
+}
+
 void Device::Quit() {
   if (IsRecorded("Quit")) return;
   *ending = Ending::Quit;

@@ -32,6 +32,7 @@ class Device {
   static void CopyToClipboard(const std::string& text);
   // What was copied last, here or in another program; "" when it is no text.
   static std::string Clipboard();
+  static void ShowBusyIndicator(bool isShown);
 
   // Both let the frame finish: the main program runs frames until IsEnding, then calls RestartIfAsked.
   static void Quit();

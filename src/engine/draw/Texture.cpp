@@ -242,6 +242,11 @@ void Texture::SetFilter(TextureFilter filter) {
   m_AreSettingsChanged = true;
 }
 
+void Texture::SetWrap(TextureWrap wrap) {
+  m_Wrap = wrap;
+  m_AreSettingsChanged = true;
+}
+
 uint32_t Texture::Prepare() {
   int frame = Clock::FrameCount(), lastFrame = std::exchange(lastDrawn[this], frame);
   if (bytesOnCard > RoomOnCard && std::exchange(roomMadeIn, frame) != frame) {
@@ -326,8 +331,8 @@ void Texture::ApplySettings() {
                   : near;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  for (GLenum direction : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T})
+    glTexParameteri(GL_TEXTURE_2D, direction, m_Wrap == TextureWrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE);
   m_AreSettingsChanged = false;
 }
 

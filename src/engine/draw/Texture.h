@@ -16,6 +16,8 @@ struct Picture;
 // The value is the number of bytes of a pixel.
 enum class TextureFormat { Alpha8 = 1, RGB24 = 3, RGBA32 = 4 };
 enum class TextureFilter { Point, Bilinear };
+// What lies beyond the edges: the outermost pixels, or the picture once more.
+enum class TextureWrap { Clamp, Repeat };
 
 // An image for drawing. It can be made on any machine; the graphics card has it while it is drawn, and as
 // long as there is room. Rows go from the bottom up.
@@ -46,6 +48,7 @@ class Texture final : public Object {
   // For one that is drawn smaller than it is, down to an eighth. Counts before it is first drawn.
   void MakeMipmaps();
   void SetFilter(TextureFilter filter);
+  void SetWrap(TextureWrap wrap);
 
   // Whether other cores still read pictures. Who draws now waits for them.
   static bool AreFilesBeingRead();
@@ -70,6 +73,7 @@ class Texture final : public Object {
   int m_Width, m_Height;
   TextureFormat m_Format;
   TextureFilter m_Filter = TextureFilter::Bilinear;
+  TextureWrap m_Wrap = TextureWrap::Clamp;
   bool m_IsTarget = false;
   bool m_HasMipmaps = false;
   std::variant<std::monostate, std::vector<uint8_t>, std::string> m_File;  // a PNG or its path

@@ -12,6 +12,11 @@ void Image::SetTexture(engine::Texture* texture) {
   MarkChanged();
 }
 
+void Image::SetUV(const Rect& uv) {
+  m_UV = uv;
+  MarkChanged();
+}
+
 void Image::MakePixelPerfect() {
   if (m_Texture) SetSize(m_Texture->Width() * m_UV.Width, m_Texture->Height() * m_UV.Height);
   Widget::MakePixelPerfect();

@@ -12,6 +12,7 @@ class Image : public Widget {
   void SetTexture(engine::Texture* texture);
   // The shown part as fractions; beyond 0..1 a texture that repeats does so.
   Rect UV() const { return m_UV; }
+  void SetUV(const Rect& uv);
 
   void MakePixelPerfect() override;
   FIELDS(Widget, m_Texture, m_UV)

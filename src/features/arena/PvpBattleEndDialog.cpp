@@ -63,6 +63,16 @@ void PvpBattleEndDialog::OnReceiveBtnClick() {
   LeaveBattle();
 }
 
+// Where a scarecrow lands that stood at `from`: on the next rank that no player holds, or the one that the
+// player has left.
+static int NextOfStraw(int from, int left) {
+  const auto& ranks = PlayerData::Get().Record<ArenaPvPBattleManager>().State->ranklist();
+  const auto next = std::ranges::find_if(ranks, [from](const ::ArenaRankInfo& entry) {
+    return entry.rank() > from && ArenaPvPBattleManager::IsRobot(entry.uid());
+  });
+  return next == ranks.end() ? left : std::min(next->rank(), left);
+}
+
 // The player's record still tells how he stood before.
 void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) {
   const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
@@ -81,13 +91,13 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
   else
     ShowChange("");
 
-  // Two players swap their ranks; a scarecrow goes down by one.
+  // Two players swap their ranks.
   const int ownRank = arena.IsAtTop() ? before.rank() : newScore;
   const bool hasClimbed = !arena.IsAtTop() && oldScore > newScore;
   const bool isStraw = ArenaPvPBattleManager::IsRobot(arena.Rival.Uid);
   const int rivalRank = !arena.Rival.Player ? 0
                         : !hasClimbed       ? arena.Rival.Player->rank()
-                        : isStraw           ? newScore + 1
+                        : isStraw           ? NextOfStraw(newScore, oldScore)
                                             : oldScore;
   ShowRanks(ownRank, "Arena/You", rivalRank, "Arena/Wet");
   Speech->SetTerm(InTurn({"Arena/Slipped", "Arena/Slipped2", "Arena/Slipped3"}));

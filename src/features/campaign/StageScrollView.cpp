@@ -2,11 +2,13 @@
 
 #include "engine/core/Class.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Backdrop.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/TweenWidget.h"
 #include "features/tutorials/TutorialsManager.h"
+#include "foundation/TimeUtils.h"
 
 namespace game {
 
@@ -26,6 +28,16 @@ REGISTER(StageScrollView)
 
 // A figure on the map says something now and then, but not while a lesson speaks.
 class SpeechOnMap final : public engine::Component {
+ public:
+  std::vector<std::string> Lines;  // terms, one for each day in turn
+  FIELDS(Component, MAYBE(Lines))
+
+  void OnEnable() override {
+    constexpr int64_t day = 24 * 3'600'000;
+    if (!Lines.empty())
+      Host()->FindInTree<engine::Localizer>()->SetTerm(
+          Lines[TimeUtils::GetServerTimeMS() / day % Lines.size()]);
+  }
   void OnUpdate() override {
     if (TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking())
       Get<engine::ui::TweenAlpha>()->ResetToStart();

@@ -181,6 +181,18 @@ Deed DeedFor(const ::DefenseFormation& place, const GuildCityData& city) {
   return me && owner && owner->permissions() > me->permissions() ? Deed::SendHome : Deed::None;
 }
 
+// The first place where the player can attack or defend, if possible one where nobody fights already.
+int PlaceToOffer(const std::vector<::DefenseFormation>& places, const GuildCityData& city) {
+  int embattled = 0;
+  for (const ::DefenseFormation& place : places) {
+    const Deed deed = DeedFor(place, city);
+    if (deed != Deed::Attack && deed != Deed::Defend) continue;
+    if (!TimeUtils::IsAhead(place.battlelockendtime())) return place.teamid();
+    if (embattled == 0) embattled = place.teamid();
+  }
+  return embattled;
+}
+
 }  // namespace
 
 void GvGCityDialog::SetData(int cityId) {
@@ -190,7 +202,7 @@ void GvGCityDialog::SetData(int cityId) {
 
 void GvGCityDialog::Choose(int cityId) {
   m_City = cityId;
-  m_Place = 0;
+  m_HasChosen = false;
   m_HasAsked = false;
   RefreshSoon();
 }
@@ -285,13 +297,7 @@ void GvGCityDialog::ShowSquads() {
   OutOfReach->SetActive(!isInReach);
   std::vector<::DefenseFormation> defenders;
   if (isInReach && info.id() == m_City) defenders.assign(info.defense().begin(), info.defense().end());
-  // Chooses the first place where the player can attack or defend.
-  if (!War().FindDefender(m_City, m_Place)) m_Place = 0;
-  if (m_Place == 0)
-    for (const ::DefenseFormation& place : defenders) {
-      const Deed deed = DeedFor(place, city);
-      if (m_Place == 0 && (deed == Deed::Attack || deed == Deed::Defend)) m_Place = place.teamid();
-    }
+  if (!m_HasChosen || !War().FindDefender(m_City, m_Place)) m_Place = PlaceToOffer(defenders, city);
   Squads->RefreshData<DefArmyItem>(defenders);
 
   const ::DefenseFormation* chosen = isInReach ? War().FindDefender(m_City, m_Place) : nullptr;
@@ -304,6 +310,7 @@ void GvGCityDialog::ShowSquads() {
 
 void GvGCityDialog::OnPlace(int placeId) {
   m_Place = placeId;
+  m_HasChosen = true;
   RefreshSoon();
 }
 

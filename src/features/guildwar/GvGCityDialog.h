@@ -50,8 +50,9 @@ class GvGCityDialog final : public GuildWindow {
 
   int m_City = 0;
   int m_Place = 0;
-  bool m_IsToFind = false;  // in the list
-  bool m_HasAsked = false;  // who defends it; only of cities in reach the server tells that
+  bool m_HasChosen = false;  // the player himself; until then he is offered a place
+  bool m_IsToFind = false;   // in the list
+  bool m_HasAsked = false;   // who defends it; only of cities in reach the server tells that
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "features/mainscreen/MainScreenTopHud.h"
 
-#include "battle/modes/BattleMode.h"
+#include "battle/sim/BattleId.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -14,6 +14,7 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StoryStages.h"
 #include "features/profile/PlayerLevelUpDialog.h"
+#include "features/worldmap/Lobby.h"
 #include "foundation/VideoManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -36,7 +37,7 @@ void MainScreenTopHud::OnEnable() {
 }
 
 void MainScreenTopHud::ShowHud(IHudParent*) {
-  ReturnToMode();
+  Lobby::Arrive(false);
   for (const ChapterVideoPrototype& movie : ChapterVideoDatas)
     if (movie.Chapter > 1) VideoManager::Instance()->PlayChapterMovie(movie.Chapter);
 }
@@ -52,12 +53,6 @@ void MainScreenTopHud::Refresh() {
   const bool isStage = next.Type == BattleType::Story && !goesOn;
   for (const auto& label : {StageNameLb, Price}) label->Host()->Parent()->SetActive(isStage);
   PlayBtn->SetTerm(goesOn ? "UI/Task/NextChapter" : "UI/Main/Battle");
-}
-
-// To the place from which the player went into his last battle.
-void MainScreenTopHud::ReturnToMode() {
-  const BattleId last = std::exchange(PlayerData::Get().CurBattleId, {});
-  if (auto way = BattleMode::Of(last.Type).Return) way(last);
 }
 
 void MainScreenTopHud::OnSettings() {

@@ -31,7 +31,6 @@ class MainScreenTopHud final : public AbstractTopHud {
 
  private:
   void OnSetUnLockTip();
-  void ReturnToMode();
   engine::Routine ShowNews();
 };
 

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/draw/Atlas.h"
 #include "engine/tween/ClipPlayer.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Sprite.h"
 #include "foundation/RandomUtil.h"
 
@@ -42,6 +43,21 @@ void FrameAnim::OnUpdate() {
   ShowFrame();
 }
 
+// --- A texture ---
+
+void ScrollingWidgetTexture::OnStart() {
+  if (ApplyTexture && ApplyTexture->Texture()) ApplyTexture->Texture()->SetWrap(engine::TextureWrap::Repeat);
+}
+
+void ScrollingWidgetTexture::OnUpdate() {
+  if (!ApplyTexture) return;
+  engine::Rect part = ApplyTexture->UV();
+  const engine::Vector2 way = TextureUvVector * engine::Clock::RealFrameTime();
+  part.X = std::fmod(part.X + way.x, WrapTextureU);
+  part.Y = std::fmod(part.Y + way.y, WrapTextureV);
+  ApplyTexture->SetUV(part);
+}
+
 // --- What begins later ---
 
 void Delayed::OnStart() {
@@ -69,6 +85,7 @@ void DelayedSceneObjectsToggle::Switch(bool isOn) const {
 }
 
 REGISTER(FrameAnim)
+REGISTER(ScrollingWidgetTexture)
 REGISTER(DelayedAnimations)
 REGISTER(DelayedSceneObjectsToggle)
 

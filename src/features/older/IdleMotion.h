@@ -32,6 +32,18 @@ class FrameAnim final : public engine::Component {
   bool m_IsPlaying = false;
 };
 
+// Moves a texture on and on within its frame, as water or clouds.
+class ScrollingWidgetTexture final : public engine::Component {
+ public:
+  engine::Ref<engine::ui::Image> ApplyTexture;
+  engine::Vector2 TextureUvVector{1, 0};     // fractions of the texture in a second
+  float WrapTextureU = 1, WrapTextureV = 1;  // after so much it begins anew
+  FIELDS(Component, ApplyTexture, TextureUvVector, WrapTextureU, WrapTextureV)
+
+  void OnStart() override;
+  void OnUpdate() override;
+};
+
 // Waits for a time that is drawn between two limits, so that several don't move alike.
 class Delayed : public engine::Component {
  public:

@@ -12,7 +12,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TweenWidget.h"
-#include "features/mainscreen/MainScreenView.h"
 #include "features/older/quests/QuestEvents.h"
 #include "features/oldmaps/GateRewards.h"
 #include "features/oldmaps/MapEntries.h"
@@ -20,6 +19,7 @@
 #include "features/oldmaps/MapTracking.h"
 #include "features/oldmaps/MapUtils.h"
 #include "features/oldmaps/PVEBattleRewardDialog.h"
+#include "features/worldmap/Lobby.h"
 #include "foundation/EventManager.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TransformExtensions.h"
@@ -186,7 +186,7 @@ engine::Routine MapChooserView::GateReset() {
 }
 
 void MapChooserTopHud::OnBackButton() {
-  TransitionEffectManager::ChangeState<MainScreenState>();
+  Lobby::Return();
 }
 
 REGISTER(MapChooserState)

@@ -67,7 +67,8 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
   engine::Ref<engine::ui::Label> Name, Level, Stars;
   engine::Ref<BaseItemCell> Reward;
   engine::Ref<CostCell> Price;
-  FIELDS(Component, Room, Inside, Shade, Done, Now, TowerRoot, HeroRoot, Shield, Name, Level, Stars, Reward, Price)
+  FIELDS(Component, Room, Inside, Shade, Done, Now, TowerRoot, HeroRoot, Shield, Name, Level, Stars, Reward,
+         Price)
 
   void FillItem(const std::vector<int>& floors, int index) override {
     const int floor = m_Floor = floors[index];
@@ -97,7 +98,8 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
   BattleId Battle() const {
     return {BattleType::Tower, m_Floor, TowerChallengeBattleDatas[m_Floor].StaminaCost, 0};
   }
-  // The squad that it takes. The levels of who waits there say less: some come alone, others with half a village.
+  // The squad that it takes. The levels of who waits there say less: some come alone, others with half a
+  // village.
   void ShowNeeds(const std::vector<int>& levelAndStars) {
     if (levelAndStars.size() != 2) return Shield->SetActive(false);
     Level->SetText(engine::ToText(levelAndStars[0]));

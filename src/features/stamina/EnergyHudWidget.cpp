@@ -9,7 +9,6 @@
 #include "model/PlayerData.h"
 #include "model/ResourceData.h"
 #include "ui/Countdown.h"
-#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -29,10 +28,7 @@ void EnergyHudWidget::OnUpdate() {
 void EnergyHudWidget::ShowCountDown() {
   PlayerData& player = PlayerData::Get();
   const ResourceData& stamina = player.Resource(PlayerDataKey::Physical);
-  // Below the counters of a window on top it would look out.
-  const auto* window = Host()->FindInParents<AbstractDialog>();
-  const bool isCovered = window && window != DialogManager::CurrentDialog();
-  CountDownNode->SetActive(stamina.Count < player.MaxPhysical() && !isCovered);
+  CountDownNode->SetActive(stamina.Count < player.MaxPhysical());
   const int64_t next = stamina.LastRefreshTime + PhysicalManager::MillisecondsForOne();
   if (std::exchange(m_NextPoint, next) != next) CountDownLb->ShowUntil(next);
 }

@@ -10,6 +10,7 @@
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "features/worldmap/BigMapView.h"
+#include "features/worldmap/Lobby.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -78,7 +79,7 @@ void UpdateToday(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 }
 
 void ReturnToMap(const BattleId&) {
-  TransitionEffectManager::ChangeState<BigMapState>();
+  if (!Lobby::IsMap()) TransitionEffectManager::ChangeState<BigMapState>();
 }
 
 const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,

@@ -12,6 +12,7 @@
 #include "features/campaign/StoryCommands.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/worldmap/BigMapScrollView.h"
+#include "features/worldmap/Lobby.h"
 #include "foundation/LoggerHelper.h"
 #include "model/ChapterData.h"
 #include "model/MainStoryPrototype.h"
@@ -102,6 +103,10 @@ void BigMapView::OnShow() {
     chapter->PlayUnLockAnima();
     StartRoutine(Map->FlyTo(chapter->Host()));
   }
+}
+
+void BigMapTopHud::ShowHud(IHudParent*) {
+  Lobby::Arrive(true);
 }
 
 void BigMapTopHud::OnBackButton() {

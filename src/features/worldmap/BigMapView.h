@@ -29,7 +29,7 @@ class BigMapView final : public AbstractUIView {
 
 class BigMapTopHud final : public AbstractTopHud {
  public:
-  void ShowHud(IHudParent*) override {}
+  void ShowHud(IHudParent*) override;
   void OnBackButton() override;
 };
 

@@ -66,6 +66,18 @@ Routine StepRoutineUtils::ExceptionHandler(Routine routine, engine::Callback<> h
   if (handler) engine::Guarded(handler);
 }
 
+WaitUntilLimited::WaitUntilLimited(engine::Callback<bool()> predicate, float maxTime, float interval)
+    : m_Predicate(std::move(predicate)), m_Interval(interval), m_WaitUntilTime(Clock::RealTime() + maxTime) {}
+
+bool WaitUntilLimited::KeepWaiting() {
+  double now = Clock::RealTime();
+  if (now < m_LastEvalTime + m_Interval) return true;
+  if (now >= m_WaitUntilTime) return false;
+  m_LastEvalTime = now;
+  Success = m_Predicate();
+  return !Success;
+}
+
 TimeoutAsyncOperation::TimeoutAsyncOperation(engine::Pin<engine::AsyncOperation> operation, int timeoutMS)
     : m_Operation(std::move(operation)), m_End(Clock::Monotonic() + timeoutMS * int64_t{1'000'000}) {}
 

@@ -34,6 +34,21 @@ class StepRoutineUtils {
   static engine::Routine ExceptionHandler(engine::Routine routine, engine::Callback<> handler = {});
 };
 
+// Asks a condition now and then, in real time, until it is true or the time is over.
+class WaitUntilLimited final : public engine::Wait {
+ public:
+  WaitUntilLimited(engine::Callback<bool()> predicate, float maxTime, float interval);
+  bool Success = false;
+
+  bool KeepWaiting() override;
+
+ private:
+  engine::Callback<bool()> m_Predicate;
+  float m_Interval;
+  double m_WaitUntilTime;
+  double m_LastEvalTime = 0;
+};
+
 // Something under way that is given up after a while.
 class TimeoutAsyncOperation final : public engine::AsyncOperation {
  public:

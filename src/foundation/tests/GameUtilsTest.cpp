@@ -3,9 +3,11 @@
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
 #include "data/GameConfig.h"
+#include "engine/device/Device.h"
 #include "engine/device/services/NativeObjects.h"
 #include "engine/io/Files.h"
 #include "engine/net/HttpServer.h"
+#include "foundation/InterfaceUtils.h"
 #include "foundation/RandomUtil.h"
 #include "foundation/StringUtils.h"
 #include "foundation/older/ColorUtils.h"
@@ -140,6 +142,19 @@ TEST_F(GameUtilsTest, JoinsTheGroupThatThePublisherNames) {
   OlderGameUtils::JoinQQGroup(answer);
   ASSERT_TRUE(WaitUntil([&] { return answers == "yes no "; }));
   EXPECT_EQ(joined, "newest older ");
+}
+
+TEST_F(GameUtilsTest, TheBusyIndicatorShowsUntilTheLastStop) {
+  auto& shown = engine::Device::Recorded();
+  InterfaceUtils::StartActivityIndicator();
+  InterfaceUtils::StartActivityIndicator();
+  InterfaceUtils::StopActivityIndicator();
+  EXPECT_THAT(shown, testing::ElementsAre("ShowBusyIndicator"));
+  InterfaceUtils::StopActivityIndicator();
+  EXPECT_EQ(shown.back(), "HideBusyIndicator");
+  InterfaceUtils::StopActivityIndicator();
+  InterfaceUtils::StartActivityIndicator();
+  EXPECT_TRUE(InterfaceUtils::IsActivityIndicatorShowing()) << "a stop too many takes back no later start";
 }
 
 }  // namespace

@@ -97,6 +97,17 @@ TEST_F(RoutinesTest, AGuardedRoutineReportsItsFailure) {
 }
 
 TEST_F(RoutinesTest, WaitsHaveTheirLimits) {
+  int asked = 0;
+  auto wait = engine::Make<WaitUntilLimited>(engine::Callback<bool()>(Nobody, [&] { return ++asked == 4; }),
+                                             10.f, 0.5f);
+  EXPECT_TRUE(RunUntil([&] { return !wait->KeepWaiting(); }));
+  EXPECT_TRUE(wait->Success);
+  EXPECT_EQ(asked, 4);
+  wait = engine::Make<WaitUntilLimited>([] { return false; }, 1.f, 0.1f);
+  EXPECT_FALSE(RunUntil([&] { return !wait->KeepWaiting(); }, 55));
+  EXPECT_TRUE(RunUntil([&] { return !wait->KeepWaiting(); }, 20));
+  EXPECT_FALSE(wait->Success);
+
   struct Download : engine::AsyncOperation {
     bool IsDone() const override { return IsHere; }
     bool IsHere = false;

@@ -221,8 +221,9 @@ TEST_F(BattleResultTest, AWonStageIsSweptForAToken) {
   EXPECT_EQ(PlayerData::Get().GetItemCount(token), 0);
 }
 
+// Also in the very first one, which has no pause button.
 TEST_F(BattleResultTest, WhoLooksAwayWhileABattleOpensFindsItHalted) {
-  GetReady(2, 1)->OnPlayBtnClick();
+  GetReady()->OnPlayBtnClick();
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
   engine::FrameLoop::Pause(true);
   engine::FrameLoop::Pause(false);
@@ -245,6 +246,19 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   ASSERT_TRUE(ready);
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 1}));
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
+}
+
+TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReason) {
+  Begin();
+  const StageManager& stage = *StageManager::Instance();
+  const UnitPrototype* soldier = stage.EnemyArmy->UnitPrototype(0);
+  for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(soldier, 1, {.IgnoreCost = true});
+  stage.CurrentBattle->EnemyUnitDamageCountMap[soldier] = 10'000;
+  stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
+  End(false);
+  auto result = WaitFor<BattleFailDialog>();
+  ASSERT_TRUE(result);
+  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/Heap") << "the tower has no trick yet";
 }
 
 TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
@@ -541,6 +555,25 @@ TEST_F(BattleResultTest, WhoseGameEndsBeforeTheReportHasWonAllTheSame) {
   Server.Disconnect();  // who starts the game signs in
   Play(20);
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
+}
+
+TEST_F(BattleResultTest, WhoseGameEndsInTheMiddleOfABattleHasLostItButNotWhoLeaves) {
+  auto defeats = [] { return PlayerData::Get().GetLevelById(1, 1, 1)->LostCount; };
+  for (bool isLeft : {false, true}) {
+    Begin();
+    if (isLeft) {
+      PressKey(engine::Key::Escape);
+      WaitFor<PausedDialog>()->BTN_BackToMainScreen();
+      WaitFor<TipManagerDialog>()->OnSure();
+    } else {
+      GameStateManager::SwitchToState("MainScreenState");
+    }
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    Server.Disconnect();  // who starts the game signs in
+    Play(20);
+    EXPECT_EQ(defeats(), 1);
+    EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
+  }
 }
 
 TEST_F(BattleResultTest, WhoAsksForABattleThatIsGoneIsToldSo) {

@@ -461,6 +461,21 @@ TEST_F(BattleScreenTest, BlowsOfSoldiersAreAddedUp) {
   EXPECT_THAT(shown(), testing::UnorderedElementsAre("21", "-15"));
 }
 
+TEST_F(BattleScreenTest, NumbersSideBySideDoNotReadAsOne) {
+  auto showAt = [](float x) {
+    FloatingTextManager::Float("82", {x, 0, 0}, TextType::Dealt);
+    const auto texts = engine::World::FindAll<FlyingTextWidget>();
+    return *std::ranges::max_element(texts, {}, [](auto* text) { return text->Host()->LocalPosition().x; });
+  };
+  for (int pair = 0; pair < 50; ++pair) {  // each lands a little elsewhere
+    const auto left = static_cast<float>(2000 + 5 * pair);
+    const auto *first = showAt(left), *second = showAt(left + 0.5f);
+    const engine::Vector3 way = second->Host()->LocalPosition() - first->Host()->LocalPosition();
+    const float width = first->Get<engine::ui::Label>()->PrintedSize().x, digit = width / 2;
+    EXPECT_TRUE(std::abs(way.x) > width + digit / 4 || std::abs(way.y) > digit) << way.x << " " << width;
+  }
+}
+
 TEST_F(BattleScreenTest, FireAndWoodAreSeenWhereABlowLands) {
   UnitInstance* gate = Stage.EnemyArmy->SpawnUnitFree(0);
   UnitInstance* hero = Stage.PlayerArmy->SpawnUnitFree(4);

@@ -68,8 +68,8 @@ class BattleInstance final : public engine::Counted {
   Counts<int> PlayerUnitDeathCountMap;
   Counts<int> PlayerUnitSpwanMap;
   Counts<int64_t> PlayerUnitDamageCountMap, EnemyUnitDamageCountMap;
-  Counts<int64_t> PlayerUnitHealCountMap;   // life that they have given back
-  Counts<int64_t> PlayerUnitTakenCountMap;  // blows that they have taken
+  Counts<int64_t> PlayerUnitHealCountMap;                // life that they have given back
+  Counts<int64_t> PlayerUnitTakenCountMap;               // blows that they have taken
   engine::OrderedMap<int, int64_t> PlayerResUpgradeMap;  // pots, to the milliseconds until they were bought
   void OnPlayerResUpgrage(int level);
 

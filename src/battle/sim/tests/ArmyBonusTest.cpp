@@ -223,10 +223,12 @@ TEST_F(ArmyBonusTest, NightHidesHeatTiresAndBlowsChangeWithWhatFalls) {
 
 TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {
   LoadSampleBundle("extra_on_equip");
-  Fill(EquipSkillDatas, R"({"id": 1, "effectTime": 2, "SkillPrefab": "On_Equip/Pinch"})");
+  Fill(EquipSkillDatas, R"({"id": 1, "effectTime": 2, "SkillPrefab": "On_Equip/Pinch"},
+    {"id": 2, "effectTime": 1, "SkillPrefab": "Padding"}, {"id": 3, "effectTime": 1, "SkillPrefab": "Haste"})");
   Fill(EquipDatas, R"(
     {"id": 8, "unlockSkillList": [{"equipLevel": 1, "unlockSkillId": 1}, {"equipLevel": 1, "unlockSkillId": 1}]},
-    {"id": 9, "unlockSkillList": [{"equipLevel": 2, "unlockSkillId": 1}]})");
+    {"id": 9, "unlockSkillList": [{"equipLevel": 2, "unlockSkillId": 1}]},
+    {"id": 10, "unlockSkillList": [{"equipLevel": 1, "unlockSkillId": 2}, {"equipLevel": 1, "unlockSkillId": 3}]})");
   auto skills = [this](int equip) {
     PrepareCards({}, {}, equip);
     BeginQuiet();
@@ -235,6 +237,11 @@ TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {
   const size_t own = skills(0);
   EXPECT_EQ(skills(8), own + 1);
   EXPECT_EQ(skills(9), own) << "not sharp enough";
+  skills(10);
+  Run(0.1f);
+  const auto& buffs = Stage.PlayerArmy->TowerUnit()->Buffs;
+  EXPECT_FLOAT_EQ(buffs.Product(BuffType::IncomingDamageScalar), 0.9f);
+  EXPECT_FLOAT_EQ(buffs.Product(BuffType::AttackRate), 0.9f);
 }
 
 TEST_F(ArmyBonusTest, TheEquipmentOfATowerHelpsOnce) {

@@ -205,6 +205,9 @@ TEST_F(BattleSimTest, WhoStartsOverFindsNothingUsedUp) {
   Stage.KillTower(Stage.EnemyArmy.Get());
   Run(1);
   Stage.ReStartGame(9);
+  Run(0.1f);
+  for (const auto& side : {Stage.PlayerArmy, Stage.EnemyArmy})
+    EXPECT_EQ(side->CurrentResources, side->CurrentResourceCap()) << "as the advert promises";
   Run(10);
   EXPECT_TRUE(Stage.CurrentBattle->IsRunning) << "the tower that fell is forgotten";
   EXPECT_EQ(Stage.EnemyArmy->TowerUnit()->LifeAsPercent(), 1);

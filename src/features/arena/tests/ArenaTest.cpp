@@ -13,6 +13,7 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/arena/ArenaPvpBattleMainDialog.h"
+#include "features/arena/ArenaPvpBattleMainDialogRankCell.h"
 #include "features/arena/ArenaPvpLastRankDialog.h"
 #include "features/arena/ArenaRobotPrototype.h"
 #include "features/arena/Duel.h"
@@ -71,15 +72,18 @@ class ArenaTest : public MainScreenTest {
     stage.KillTower(isWon ? stage.EnemyArmy.Get() : stage.PlayerArmy.Get());
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndDialog>(); }));
     Play(2);
-    DialogManager::FindDialog<EndDialog>()->OnBackPressed();
+    auto* end = DialogManager::FindDialog<EndDialog>();
+    if constexpr (requires { end->Rival; }) RivalPlace = end->Rival->Place->Text();
+    end->OnBackPressed();
   }
+  std::string RivalPlace;  // as the end of the last push showed it
 };
 
 TEST_F(ArenaTest, APushTakesAHigherPlank) {
   Enter();
   ASSERT_EQ(Arena().MyArenaInfo().rank(), 12);
   EXPECT_EQ(Tickets(), 3);
-  Challenge(At(9));
+  Challenge(At(10));
   BeginBattle();
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
   engine::FrameLoop::Pause(true);
@@ -89,7 +93,8 @@ TEST_F(ArenaTest, APushTakesAHigherPlank) {
   const auto* report = WaitForArena()->ReportPage->GetInTree<PlayerIconCell>();
   EXPECT_EQ(report->NameLabel->Color(), *engine::Style::FindColor("OnPaper"))
       << "The page was hidden when it was filled.";
-  EXPECT_EQ(Arena().MyArenaInfo().rank(), 9);
+  EXPECT_EQ(Arena().MyArenaInfo().rank(), 10);
+  EXPECT_EQ(RivalPlace, "12") << "A scarecrow pushes nobody: Wim keeps the plank between them.";
   EXPECT_EQ(Tickets(), 2);
   ASSERT_EQ(Arena().Reports->report_size(), 1);
   EXPECT_EQ(Arena().Reports->report(0).oldrank(), 12);
@@ -98,7 +103,7 @@ TEST_F(ArenaTest, APushTakesAHigherPlank) {
   BeginBattle();
   EndBattle<PvpBattleFailDialog>(false);
   WaitForArena();
-  EXPECT_EQ(Arena().MyArenaInfo().rank(), 9);
+  EXPECT_EQ(Arena().MyArenaInfo().rank(), 10);
   EXPECT_FALSE(Arena().Reports->report(0).iswin()) << "The last one comes first.";
   constexpr int winInTheArena = 205;
   const auto& tasks = PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo();

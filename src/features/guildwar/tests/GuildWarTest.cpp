@@ -6,6 +6,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Format.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -179,6 +180,25 @@ TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
   EnterMap();
   EXPECT_EQ(std::ranges::count(War().FindTeam(1)->herouuid(), soldier), 0);
   EXPECT_GT(War().FindTeam(1)->herouuid_size(), 0);
+}
+
+TEST_F(GuildWarTest, WhoComesSecondIsOfferedSomebodyFree) {
+  PassHours(24);
+  EnterMap();
+  server::WarRound round(Server.AllPlayers(), *server::War(Server.AllPlayers()).FindRound(Bucket));
+  auto& guards = *round.DefenceOf(Mill).mutable_defense();
+  ::DefenseFormation& taken = *std::ranges::find_if(guards, &::DefenseFormation::type);
+  const int next = taken.teamid() + 1;
+  ::DefenseFormation& free = *round.FindPlace(Mill, next);
+  free = taken;
+  free.set_teamid(next);
+  taken.set_battlelockendtime(TimeUtils::GetTimeMS() + 60'000);
+  const auto& squad = War().FindTeam(1)->herouuid();
+  StartBattle({BattleType::GuildGvg, Mill, taken.teamid(), 1}, {squad.begin(), squad.end()});
+  ASSERT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); }));
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Error/193"));
+  GoTo(Mill);
+  EXPECT_EQ(DialogManager::FindDialog<GvGCityDialog>()->ChosenPlace(), next);
 }
 
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {

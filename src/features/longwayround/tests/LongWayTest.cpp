@@ -1,9 +1,11 @@
 #include "battle.pb.h"
 #include "battle/screen/BattleWinDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
 #include "endless.pb.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/ChallengeEntry.h"
 #include "features/challenges/tests/ChallengeTest.h"
@@ -12,6 +14,7 @@
 #include "features/longwayround/EndLessModeRankPrototype.h"
 #include "features/longwayround/EndLessModeRewardPrototype.h"
 #include "features/longwayround/PlayerEndless.h"
+#include "features/oldmaps/MapTracking.h"
 #include "features/purchases/BuySkipDialog.h"
 #include "init.pb.h"
 #include "mail.pb.h"
@@ -38,6 +41,7 @@ struct LongWayTest : ChallengeTest {
 };
 
 TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
+  PlayerData::Get().Record<MapTracking>().Cards.Battle = &*PvEBattles.begin();  // of an old map
   Enter();
   Click(engine::World::FindObject("BattleButton"));
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
@@ -46,6 +50,7 @@ TEST_F(LongWayTest, WhoHoldsOutIsPaidByTheWay) {
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleWinDialog>(); }, 300));
   EXPECT_EQ(StageManager::Instance()->CurWave, EndLessModeDatas[1].TotalWaves);
   Play(2);
+  EXPECT_EQ(DialogManager::FindDialog<BattleWinDialog>()->NothingWon->Term, "Battle/Win/Counted");
   DialogManager::FindDialog<BattleWinDialog>()->BTN_BackToMainScreen();
   auto* way = WaitFor<EndLessBattleReadyDialog>();
   ASSERT_GT(Today().maxscore(), 2000) << "for the time alone";

@@ -1,6 +1,8 @@
 #include "data/DataTableManager.h"
 #include "features/older/notices/InfoDialog.h"
+#include "features/older/notices/ResetSelectionDialog.h"
 #include "features/older/servergifts/ServerGiftRewardDialog.h"
+#include "startup/GameManager.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 
@@ -24,6 +26,18 @@ TEST_F(NoticesTest, WhoeverReadsSomethingIsHeardOnce) {
   version->Init("Get this", false);
   version->OnBackPressed();
   EXPECT_TRUE(version->IsShowing()) << "there is no way around it";
+}
+
+TEST_F(NoticesTest, OnlyWhoeverChoosesItBeginsAnew) {
+  for (const char* button : {"XButton", "Continue", "Reset"}) {
+    EXPECT_FALSE(GameManager::ShouldResetPlayerOnStart()) << "before " << button;
+    auto dialog = DialogManager::PopDialog<ResetSelectionDialog>();
+    Play(1);
+    Click(dialog->Host()->Find("Board")->Find(button));
+    Play(1);
+    EXPECT_FALSE(DialogManager::CurrentDialog());
+  }
+  EXPECT_TRUE(GameManager::ShouldResetPlayerOnStart());
 }
 
 TEST_F(NoticesTest, GiftsOfTheServerStayUntilTheyAreTaken) {

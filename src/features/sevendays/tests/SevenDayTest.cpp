@@ -85,6 +85,13 @@ TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
   EXPECT_EQ(dialog->Days->SelectDay(), 2);
 }
 
+TEST_F(SevenDayTest, CardsThatRoseBeforeCount) {
+  for (Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(12);
+  Ask();
+  constexpr int twoSoldiers = 422;
+  EXPECT_EQ(std::ranges::find(OnServer().task(), twoSoldiers, &WeeklyTask::id)->progress(), 2);
+}
+
 TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
   int taken = 0;
   for (WeeklyTask& task : *OnServer().mutable_task()) task.set_isreward(++taken <= 14);

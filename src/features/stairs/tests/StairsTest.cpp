@@ -9,6 +9,7 @@
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
+#include "features/worldmap/BigMapView.h"
 #include "formation.pb.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -61,11 +62,15 @@ class StairsTest : public ChallengeTest {
 };
 
 TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
+  GameStateManager::SwitchToState<BigMapState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("big_map"); }));
+  Play(3);
   Enter();
   for (int floor = 1; floor <= 3; ++floor) {
     ASSERT_EQ(Level(), floor);
     Win(engine::World::FindObject("Battle"));
     ASSERT_TRUE(WaitFor<ClimbingTowerDialog>());
+    EXPECT_TRUE(IsIn("big_map")) << "from where the player went there";
   }
   EXPECT_EQ(PlayerOnServer->Kept<BattleStartResponse>().costlist().cost(0).costcount(), 6);
 
