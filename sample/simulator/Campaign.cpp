@@ -3,6 +3,7 @@
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
@@ -147,10 +148,15 @@ Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
   stage.StartGame();
   Player player(hand, stage, seed);
   Front front;
+  float lastUnharmed = 0, lastHalf = 0;
   const BattleInstance& battle = *stage.CurrentBattle;
   while (battle.IsRunning && battle.GameDuration() < LongestBattle) {
     engine::Battle::Current()->Step();
     player.Play();
+    if (const UnitInstance* tower = stage.PlayerArmy->TowerUnit()) {
+      if (tower->LifeAsPercent() >= UnharmedLife) lastUnharmed = battle.GameDuration();
+      if (tower->LifeAsPercent() >= 0.5f) lastHalf = battle.GameDuration();
+    }
     if (engine::Battle::Current()->StepCount() % StepsASecond == 0) front.Look(stage);
   }
   const UnitInstance* tower = stage.PlayerArmy->TowerUnit();
@@ -162,6 +168,8 @@ Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
                   front.Turns,
                   stage.PlayerArmy->HeroCount + stage.PlayerArmy->UnitCount,
                   front.Standstill,
+                  battle.GameDuration() - lastUnharmed,
+                  battle.GameDuration() - lastHalf,
                   SharesOf(stage.PlayerArmy->Prototype)};
   if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();

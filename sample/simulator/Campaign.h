@@ -19,6 +19,7 @@ struct Outcome {
   int Turns;                 // how often the front crossed the middle
   int Across;                // who has got past the end of the road
   float Standstill;          // seconds for which the front stood still at most
+  float Siege, Collapse;     // seconds since the player's tower was last unharmed, and had half its life
   // What each of the squad did of all its damage: the soldiers by place, the hero, the tower.
   std::array<float, 6> Shares;
 };

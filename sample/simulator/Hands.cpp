@@ -57,6 +57,11 @@ class Sight {
     return moves;
   }
 
+  bool HasFirstPot() const {
+    return !m_Battle.HasFlag(BattleFlag::LockResourceUpgrade) && m_Army.CurrentResourceIndex == 0 &&
+           m_Army.GetNextResourceIndexCost() >= 0;
+  }
+
   // None when he waits.
   std::optional<Move> Best() const {
     const bool isHomeInDanger = !FoesAtHome().empty() && LifeOf(GuardsAtHome()) < LifeOf(FoesAtHome());
@@ -176,10 +181,12 @@ void Player::Play() {
   const float now = m_Stage.CurrentBattle->GameDuration();
   if (m_Hand == Hand::Auto || now < m_Next) return;
   const bool isSlow = m_Hand == Hand::Slow;
-  m_Next = now + (isSlow ? 5 : m_Random.Range(2, 3));
+  m_Next = now + (isSlow ? 6 : m_Random.Range(2, 3));
   const double mistakes = isSlow ? 0.5 : 0.1;
   const Sight sight(m_Stage);
-  if (m_Random.NextDouble() < mistakes) {
+  if (isSlow && sight.HasFirstPot()) {
+    m_Stage.Play(PlayerMoveKind::UpgradeMana);
+  } else if (m_Random.NextDouble() < mistakes) {
     if (const auto glowing = sight.Possible(); !glowing.empty()) {
       const auto& [kind, value] = m_Random.Pick(glowing);
       m_Stage.Play(kind, value);

@@ -10,9 +10,9 @@ namespace simulator {
 
 // Who leads the player's army.
 //   Thinking: every two or three seconds he looks who comes, and answers with whom it takes; keeps the
-//   tower's
-//             trick for a crowd, saves for his hero when he can afford to, and errs now and then.
-//   Slow:     somebody new, who decides every five seconds, and as often taps any button that glows.
+//             tower's trick for a crowd, saves for his hero when he can afford to, and errs now and then.
+//   Slow:     somebody new, who saves for a larger pot first, looks up every six seconds, and as often as not
+//             taps any button that glows.
 //   Auto:     the mind that also plays for the player in the game.
 enum class Hand { Thinking, Slow, Auto };
 

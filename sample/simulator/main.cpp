@@ -241,6 +241,32 @@ void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
       name.c_str());
 }
 
+double Median(std::vector<float> values) {
+  if (values.empty()) return 0;
+  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::ranges::nth_element(values, middle);
+  return *middle;
+}
+
+// How the usual squad loses, led by each hand.
+void PrintDefeats(const std::string& stage, size_t index, const Outcomes& outcomes) {
+  std::printf("%-7s", stage.c_str());
+  for (size_t i = 0; i < Contenders.size(); ++i) {
+    if (Contenders[i].LevelsAbove != 0) continue;
+    std::vector<float> seconds, sieges, collapses;
+    for (const Outcome& end : outcomes.Of(index * Contenders.size() + i))
+      if (!end.IsWon && end.IsDecided) {
+        seconds.push_back(end.Seconds);
+        sieges.push_back(end.Siege);
+        collapses.push_back(end.Collapse);
+      }
+    std::printf("   %-5s %3zu: %3.0f  %3.0f  %3.0f  %3.0f", Contenders[i].Name, seconds.size(),
+                seconds.empty() ? 0 : std::ranges::min(seconds), Median(seconds), Median(sieges),
+                Median(collapses));
+  }
+  std::printf("\n");
+}
+
 // Whether the usual squad, led by each hand, wins about as often as it should. The same battles always end
 // the same way: only a change of rules or rows can fail here.
 bool WinsAsItShould(const std::string& name, const std::array<int, Contenders.size()>& aims, size_t index,
@@ -270,7 +296,7 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   const double still = Mean(usual, [](const Outcome& end) { return end.Standstill; });
   expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
-  constexpr double mostOfTower = 30;
+  constexpr double mostOfTower = 40;
   const double tower = ShareOf(Tower, usual);
   expect(tower <= mostOfTower * margin, "% of the damage by the tower", tower, mostOfTower);
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
@@ -317,6 +343,10 @@ int PlayCampaign(const Options& options) {
       "%%\n",
       options.Battles, WinsTitle);
   for (size_t stage = 0; stage < stages.size(); ++stage) Print(stages[stage], stage, outcomes);
+  std::printf(
+      "\nDefeats of the usual squad: how many; when, at the earliest and in the middle; seconds in which its "
+      "tower fell, and lost the last half of its life\n");
+  for (size_t stage = 0; stage < stages.size(); ++stage) PrintDefeats(stages[stage].Stage, stage, outcomes);
   return !areAllBack;
 }
 

@@ -16,6 +16,7 @@ struct PvEBattlePrototype : AbstractBattlePrototype {
   std::string EnemyArmyId = Read("enemyArmy");
   std::string PlayerBuffTable = Read("playerSpawnBuffs");
   std::string EnemyBuffTable = Read("enemySpawnBuffs");
+  std::string PlayerTowerBuffTable = Read("playerTowerBuffs");
   int RewardGold = Read("rewardGold");
   int RewardVictoryPoint = Read("rewardVictoryPoint");
   int RewardExperiencePoint = Read("rewardExperiencePoint");

@@ -114,6 +114,7 @@ TEST_F(SampleContentTest, Campaign) {
   Refers(PvEBattles, &PvEBattlePrototype::Tower, Units);
   Refers(PvEBattles, &PvEBattlePrototype::EnemyAi, EnemyAis);
   Refers(PvEBattles, &PvEBattlePrototype::PlayerBuffTable, BuffTables);
+  Refers(PvEBattles, &PvEBattlePrototype::PlayerTowerBuffTable, BuffTables);
   Refers(PvEBattles, &PvEBattlePrototype::EnemyBuffTable, BuffTables);
   Refers(PvEBattles, &PvEBattlePrototype::HintPool, HintPools);
   HasText(PvEBattles, &PvEBattlePrototype::Title);

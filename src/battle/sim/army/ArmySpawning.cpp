@@ -137,7 +137,10 @@ void ArmyInstance::PlaceUnit(UnitInstance* unit) {
 void ArmyInstance::ApplyBattleBuffTable(UnitInstance* unit) {
   const BattleInstance* battle = StageManager::FindBattle();
   const auto* row = battle ? dynamic_cast<const PvEBattlePrototype*>(&battle->Prototype) : nullptr;
-  if (row) UnitFactory::ApplyBuffTable(unit, IsPlayer ? row->PlayerBuffTable : row->EnemyBuffTable);
+  if (!row) return;
+  UnitFactory::ApplyBuffTable(unit, IsPlayer ? row->PlayerBuffTable : row->EnemyBuffTable);
+  if (IsPlayer && unit->Prototype->UnitType == UnitType::Tower)
+    UnitFactory::ApplyBuffTable(unit, row->PlayerTowerBuffTable);
 }
 
 void ArmyInstance::ApplyArmyOnSpawnAbilities(UnitInstance* unit) {
