@@ -6,6 +6,7 @@
 #include "features/older/OlderPrice.h"
 #include "features/oldmaps/SquadSlotPrototype.h"
 #include "model/PlayerData.h"
+#include "model/PlayerNews.h"
 #include "model/PlayerSquads.h"
 #include "ui/CostCell.h"
 
@@ -23,10 +24,10 @@ Price PriceOf(const SquadSlotPrototype& slot) {
 
 }  // namespace
 
-const SquadSlotPrototype* PurchaseSquadSlotWidget::Slot() const {
-  if (m_Index >= std::min(GameConfig::Get().Squads.MaxSquads, SquadSlots.Size())) return nullptr;
-  const SquadSlotPrototype& slot = SquadSlots.At(m_Index);
-  const auto squad = PlayerSquads::GetSquad(m_Index);
+const SquadSlotPrototype* PurchaseSquadSlotWidget::SlotToOpen(int squadIndex) {
+  if (squadIndex >= std::min(GameConfig::Get().Squads.MaxSquads, SquadSlots.Size())) return nullptr;
+  const SquadSlotPrototype& slot = SquadSlots.At(squadIndex);
+  const auto squad = PlayerSquads::GetSquad(squadIndex);
   return slot.LevelUnlock == 0 || (squad && squad->SeenUnlock) ? nullptr : &slot;
 }
 
@@ -35,7 +36,7 @@ void PurchaseSquadSlotWidget::Init(int squadIndex) {
 }
 
 void PurchaseSquadSlotWidget::Refresh() {
-  const SquadSlotPrototype* slot = Slot();
+  const SquadSlotPrototype* slot = SlotToOpen(m_Index);
   Board->SetActive(slot);
   if (!slot) return;
   SquadLabel->SetTerm("SQUAD_ID_" + std::to_string(m_Index + 1));
@@ -48,10 +49,10 @@ void PurchaseSquadSlotWidget::Refresh() {
 }
 
 void PurchaseSquadSlotWidget::OnPurchaseSlot() {
-  const SquadSlotPrototype* slot = Slot();
+  const SquadSlotPrototype* slot = SlotToOpen(m_Index);
   if (!slot || (!IsOldEnough(*slot) && PriceOf(*slot).WhyNotPay().Tell())) return;
   PlayerData::Get().Record<PlayerSquads>().SeenUnlocks.push_back(m_Index);
-  RefreshSoon();
+  PlayerNews::Tell();
 }
 
 REGISTER(PurchaseSquadSlotWidget)

@@ -21,12 +21,13 @@ class PurchaseSquadSlotWidget final : public Refreshed {
   void OnPurchaseSlot();
   METHODS(Refreshed, OnPurchaseSlot)
 
+  // What opens a squad's place; none where it is open.
+  static const SquadSlotPrototype* SlotToOpen(int squadIndex);
+
   void Init(int squadIndex);
   void Refresh() override;
 
  private:
-  const SquadSlotPrototype* Slot() const;  // none where the player needs none
-
   int m_Index = 0;
 };
 

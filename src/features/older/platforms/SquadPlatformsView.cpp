@@ -7,31 +7,62 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/album/UnitDetailsDialog.h"
 #include "features/older/platforms/PurchaseSquadSlotWidget.h"
 #include "features/older/platforms/SnappingCameraManipulator.h"
+#include "features/older/platforms/SquadDotsGrid.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
 #include "model/UnitInventory.h"
+#include "ui/DialogManager.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
 namespace {
 
-// Where one of a squad stands. It tells whether his card can be improved.
+std::shared_ptr<UnitInventoryItem> CardOf(const std::string& unitId) {
+  return PlayerData::Get().Record<UnitInventory>().FindUnit(Units[unitId].BaseUnitId());
+}
+
+// Where one of a squad stands. It tells whether his card can be improved; a tap opens the card, and a finger
+// that rests on him learns who he is.
 class UnitPlatform final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> UpgradeableRoot, EvolvableRoot;
   engine::Ref<engine::ui::Sprite> Portrait;
   FIELDS(Component, UpgradeableRoot, EvolvableRoot, Portrait)
 
-  void SetUnit(const UnitPrototype& unit) {
+  void SetUnit(const std::string& id, const std::vector<std::string>& squad) {
+    const UnitPrototype& unit = Units[id];
+    m_Id = id;
+    m_Squad = squad;
+    auto* tip = Get<ToolTipHandler>();
+    tip->ToolTipKeyTitle = unit.LocKey;
+    tip->ToolTipKeyText = unit.UnitDescription;
     Portrait->SetSpriteName(unit.HeadIcon);
-    const auto card = PlayerData::Get().Record<UnitInventory>().FindUnit(unit.BaseUnitId());
+    const auto card = CardOf(id);
     const bool canEvolve = card && card->CanEvolve(false);
     EvolvableRoot->SetActive(canEvolve);
     UpgradeableRoot->SetActive(!canEvolve && card && card->CanUpgrade(false));
   }
+
+  void OnClick() {
+    const auto card = CardOf(m_Id);
+    if (DialogManager::CurrentDialog() || !card || card->CardLocked || card->StarLocked) return;
+    std::vector<std::shared_ptr<UnitInventoryItem>> cards;
+    for (const std::string& id : m_Squad)
+      if (auto other = CardOf(id)) cards.push_back(other);
+    DialogManager::PopDialog<UnitDetailsDialog>()->Init(card, cards);
+  }
+  // The finger moves the camera, and him with it: that is no tap.
+  void OnDrag(engine::Vector2) { Get<ToolTipHandler>()->DestroyToolTip(); }
+  METHODS(Component, OnClick, OnDrag)
+
+ private:
+  std::string m_Id;
+  std::vector<std::string> m_Squad;  // all of them
 };
 
 class SquadPlatforms final : public engine::Component {
@@ -47,7 +78,7 @@ class SquadPlatforms final : public engine::Component {
     std::erase(ids, "");
     Letter->SetTerm("SQUAD_ID_" + engine::ToText(squad.Index));
     Units->Show(ids, PlatformTemplate,
-                [](UnitPlatform& platform, const std::string& id) { platform.SetUnit(game::Units[id]); });
+                [&](UnitPlatform& platform, const std::string& id) { platform.SetUnit(id, ids); });
   }
 };
 
@@ -83,8 +114,9 @@ void SquadPlatformsView::Refresh() {
 }
 
 void SquadPlatformsView::OnUpdate() {
-  Squads().CurrentPlayerSquadIndex = m_Camera->GetClosestIndex();
-  Slot->Init(Squads().CurrentPlayerSquadIndex);
+  const int squad = m_Camera->GetClosestIndex();
+  if (std::exchange(Squads().CurrentPlayerSquadIndex, squad) != squad) Dots->RefreshSoon();
+  Slot->Init(squad);
   Left->SetActive(m_Camera->CanScroll(true));
   Right->SetActive(m_Camera->CanScroll(false));
 }

@@ -8,6 +8,7 @@ namespace game {
 
 class PurchaseSquadSlotWidget;
 class SnappingCameraManipulator;
+class SquadDotsGrid;
 struct CurrentArmySwitchedEvent;
 
 // The player's squads on their platforms. The one that he looks at is the current one.
@@ -22,7 +23,8 @@ class SquadPlatformsView final : public AbstractUIView {
   engine::Ref<engine::SceneObject> Left, Right;  // buttons
   engine::Ref<engine::SceneObject> SquadTemplate;
   engine::Ref<PurchaseSquadSlotWidget> Slot;  // of the current squad
-  FIELDS(AbstractUIView, Left, Right, SquadTemplate, Slot)
+  engine::Ref<SquadDotsGrid> Dots;
+  FIELDS(AbstractUIView, Left, Right, SquadTemplate, Slot, Dots)
 
   void Activate(AbstractGameState*) override;
   void Cleanup(AbstractGameState*) override;

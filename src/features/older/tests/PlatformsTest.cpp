@@ -1,11 +1,19 @@
+#include "battle/sim/UnitPrototype.h"
 #include "data/GameConfig.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Screen.h"
+#include "engine/scene/World.h"
+#include "features/album/UnitDetailsDialog.h"
 #include "features/older/platforms/PurchaseSquadSlotWidget.h"
+#include "features/older/platforms/SquadDotsGrid.h"
 #include "features/older/platforms/SquadPlatformsView.h"
+#include "foundation/ScreenUtils.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
+#include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/TooltipWidget.h"
 
 namespace game {
 namespace {
@@ -70,6 +78,41 @@ TEST_F(PlatformsTest, APlaceForOneMoreSquadComesWithALevelOrIsBought) {
   Click(place.GemButton);
   Play(1);
   EXPECT_TRUE(PlayerSquads::GetSquad(2)->SeenUnlock);
+}
+
+TEST_F(PlatformsTest, ATapGoesToASquadOrOpensACard) {
+  auto& album = PlayerData::Get().Record<UnitInventory>();
+  for (const UnitPrototype* unit : Units.FindAll([](const auto& row) { return row.IsCollectable; }))
+    if (!album.FindUnit(unit->BaseUnitId())) album.AddCards(unit, 1)->CardLocked = false;
+  GameStateManager::SwitchToState<SquadPlatformsState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("squad_platforms"); }));
+  Play(1);
+  const auto& view = dynamic_cast<SquadPlatformsView&>(*GameStateManager::GetCurrentView());
+  ASSERT_EQ(view.Dots->Host()->ChildCount(), PlayerSquads::SquadCount());
+  Click(view.Dots->Host()->Child(2));
+  Play(2);
+  EXPECT_EQ(CurrentSquad(), 2);
+  Click(view.Dots->Host()->Child(0));
+  Play(2);
+  EXPECT_EQ(CurrentSquad(), 0);
+
+  const engine::Camera* camera = ScreenUtils::ParallaxCamera();
+  const auto* squads = camera->Host()->Parent()->Find("World/Squads");
+  const engine::Vector2 place = camera->WorldToScreen(squads->Child(0)->Find("Units")->Child(0)->Position());
+  Drag(place, place + engine::Vector2(60, 0));
+  Play(1);
+  EXPECT_FALSE(DialogManager::CurrentDialog()) << "he has only looked around";
+  Press(place);
+  Play(1.5f);
+  EXPECT_FALSE(engine::World::FindAll<TooltipWidget>().empty());
+  Release();
+  Play(1);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+  Click(place);
+  Play(1);
+  const auto* details = DialogManager::FindDialog<UnitDetailsDialog>();
+  ASSERT_TRUE(details);
+  EXPECT_TRUE(details->Next->IsActive()) << "the others of his squad follow";
 }
 
 }  // namespace
