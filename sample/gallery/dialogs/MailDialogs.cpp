@@ -30,7 +30,7 @@ const DialogSample<MailBoxDialog> mail([](MailBoxDialog& dialog) {
   add(101, false, {{::ResourceType, 1, 40}});
   ::PlayerMail& written = *all.add_mail();
   written.set_uuid(all.mail_size());
-  written.set_title("[FF0000]Bram[-] has something to say");
+  written.set_title("[FF0000]Bram[-]'s stew");
   written.set_sendname("Bram Oatley");
   written.set_content("I moved it. Inwards. 😋\\n\\nhttps://stew.example.org");
   PlayerData::Get().Record<MailManager>().HandleGetAllMail(all.mail());

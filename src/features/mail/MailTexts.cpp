@@ -30,7 +30,7 @@ MailTexts::MailTexts(const ::PlayerMail& mail) {
 
 void MailTexts::Show(engine::ui::Label& label, const std::string& text) const {
   using engine::TextOverflow;
-  constexpr size_t readable = 40;  // what somebody has written may be longer, and is cut
+  constexpr size_t readable = 24;  // what somebody has written may be longer, and is cut
   const bool isLong = IsWritten && text.size() > readable;
   label.SetMarkup(!IsWritten);
   if (label.MaxLines() > 0) label.SetOverflow(isLong ? TextOverflow::GrowHeight : TextOverflow::ShrinkToFit);
