@@ -17,6 +17,7 @@ struct PvEBattlePrototype : AbstractBattlePrototype {
   std::string PlayerBuffTable = Read("playerSpawnBuffs");
   std::string EnemyBuffTable = Read("enemySpawnBuffs");
   std::string PlayerTowerBuffTable = Read("playerTowerBuffs");
+  std::string EnemyTowerBuffTable = Read("enemyTowerBuffs");
   int RewardGold = Read("rewardGold");
   int RewardVictoryPoint = Read("rewardVictoryPoint");
   int RewardExperiencePoint = Read("rewardExperiencePoint");

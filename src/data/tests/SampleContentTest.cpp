@@ -115,6 +115,7 @@ TEST_F(SampleContentTest, Campaign) {
   Refers(PvEBattles, &PvEBattlePrototype::EnemyAi, EnemyAis);
   Refers(PvEBattles, &PvEBattlePrototype::PlayerBuffTable, BuffTables);
   Refers(PvEBattles, &PvEBattlePrototype::PlayerTowerBuffTable, BuffTables);
+  Refers(PvEBattles, &PvEBattlePrototype::EnemyTowerBuffTable, BuffTables);
   Refers(PvEBattles, &PvEBattlePrototype::EnemyBuffTable, BuffTables);
   Refers(PvEBattles, &PvEBattlePrototype::HintPool, HintPools);
   HasText(PvEBattles, &PvEBattlePrototype::Title);

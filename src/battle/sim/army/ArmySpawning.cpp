@@ -139,8 +139,8 @@ void ArmyInstance::ApplyBattleBuffTable(UnitInstance* unit) {
   const auto* row = battle ? dynamic_cast<const PvEBattlePrototype*>(&battle->Prototype) : nullptr;
   if (!row) return;
   UnitFactory::ApplyBuffTable(unit, IsPlayer ? row->PlayerBuffTable : row->EnemyBuffTable);
-  if (IsPlayer && unit->Prototype->UnitType == UnitType::Tower)
-    UnitFactory::ApplyBuffTable(unit, row->PlayerTowerBuffTable);
+  if (unit->Prototype->UnitType == UnitType::Tower)
+    UnitFactory::ApplyBuffTable(unit, IsPlayer ? row->PlayerTowerBuffTable : row->EnemyTowerBuffTable);
 }
 
 void ArmyInstance::ApplyArmyOnSpawnAbilities(UnitInstance* unit) {
