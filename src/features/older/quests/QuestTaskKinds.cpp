@@ -165,8 +165,7 @@ class UpgradeManaTask final : public QuestTask {
 class UpgradeUnitsTask final : public QuestTask {
   using QuestTask::QuestTask;
   void SetupListeners() override {
-    if (Parameters().Bool("CountEvolve", true))
-      EventManager::AddListener<&UpgradeUnitsTask::OnEvolve>(this);
+    if (Parameters().Bool("CountEvolve", true)) EventManager::AddListener<&UpgradeUnitsTask::OnEvolve>(this);
     if (Parameters().Bool("CountLevelUp", true))
       EventManager::AddListener<PlayerLevelUpEvent, &UpgradeUnitsTask::OnLevelUp>(this);
   }
