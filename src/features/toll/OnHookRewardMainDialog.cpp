@@ -220,7 +220,10 @@ void OnHookRewardMainDialog::OnDetails() {
 }
 
 void OnHookRewardMainDialog::OnClaim() {
-  if (!WhyNotClaim().Tell()) GetOfflineRewardRewardCommand.Send();
+  if (WhyNotClaim().Tell()) return;
+  GetOfflineRewardRewardCommand.Send({this, [this](const auto&) {
+                                        if (WhyNotGoOn()) CloseDialog();
+                                      }});
 }
 
 void OnHookRewardMainDialog::OnNextChapter() {
