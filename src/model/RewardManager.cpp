@@ -36,7 +36,8 @@ bool IsToShow(const ::Reward& reward) {
   return IsKnown(type) && (!rules.IsShown || rules.IsShown(reward));
 }
 
-// Coins and the like, no heap of diamonds, and things of which the player has had some before, but for the rarest.
+// Coins and the like, no heap of diamonds, and things of which the player has had some before, but for the
+// rarest.
 bool IsUsual(const ::Reward& reward) {
   constexpr int64_t heapOfDiamonds = 100;
   const RewardData shown(reward);

@@ -13,8 +13,8 @@ void ClosesWhenTaken::OnEnable() {
 
 void ClosesWhenTaken::Refresh() {
   const bool wasWaiting = m_IsWaiting;
-  m_IsWaiting = std::ranges::any_of(
-      Branches, [](RedPointFunctionBranch news) { return RedPointSystem::Holds(news); });
+  m_IsWaiting =
+      std::ranges::any_of(Branches, [](RedPointFunctionBranch news) { return RedPointSystem::Holds(news); });
   if (wasWaiting && !m_IsWaiting) Get<AbstractDialog>()->CloseDialog();
 }
 

@@ -8,8 +8,8 @@ namespace game {
 
 enum class RedPointFunctionBranch;
 
-// Beside a dialog to which the player comes for what waits there: with the last of it he is back where he was.
-// Who comes when nothing waits may look around as long as he likes.
+// Beside a dialog to which the player comes for what waits there: with the last of it he is back where he
+// was. Who comes when nothing waits may look around as long as he likes.
 //   "ClosesWhenTaken": { "Branches": ["HasSignInRewardCanGet"] }
 class ClosesWhenTaken final : public Refreshed {
  public:

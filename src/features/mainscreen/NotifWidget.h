@@ -17,8 +17,9 @@ ENUM(NotifType, Army, Recruit, Quests, Mailbox, Merchant, Friends, Gallery, Trai
 
 enum class NotifVoice { New, Gift, Loud };
 
-// How the mark on a button of the main screen looks: a dot where there is something new to see, a parcel where
-// something waits to be taken, or a "!". Whether there is anything to mark is said by the RedPointNode beside it.
+// How the mark on a button of the main screen looks: a dot where there is something new to see, a parcel
+// where something waits to be taken, or a "!". Whether there is anything to mark is said by the RedPointNode
+// beside it.
 class NotifWidget final : public engine::Component {
  public:
   std::string Type;  // a NotifType; without one only the settings for all marks hold
