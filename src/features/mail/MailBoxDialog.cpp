@@ -147,9 +147,12 @@ void MailBoxDialog::OnClickAllBtn() {
   const ::RewardList all = RewardsToTake();
   if (all.reward().empty()) return TipDialog::Show("Mail/WantsToBeRead");
   if (WhyNoRoomInBag(RewardManager::GetRewardData(all)).Tell()) return;
-  // Letters that still want to be read keep him here.
-  ReceiveAllMailCommand.Send({this, [this](const auto&) {
-                                if (!Mails().IsPlayerHasReward()) CloseDialog();
+  // Letters that only want to be read keep him here.
+  const bool isAll = std::ranges::all_of(mails.AllMailList(), [](const MailManager::Mail& mail) {
+    return mail->isreceive() || mail->rewardlist().reward_size() > 0;
+  });
+  ReceiveAllMailCommand.Send({this, [this, isAll](const auto&) {
+                                if (isAll) CloseDialog();
                               }});
 }
 
