@@ -46,9 +46,11 @@ StarBoxState StarBox::State() const {
 void StarBox::Open() const {
   if (State() != StarBoxState::UnLock) return;
   const auto all = GatherRewards();
+  std::vector<int> rewards;
   for (const StarBox& box : Of(Chapter)) {
     if (box.State() != StarBoxState::UnLock) continue;
-    if (WhyNoRoomInBag(RewardManager::GetRewardDatas({box.RewardId()})).Tell()) return;
+    rewards.push_back(box.RewardId());
+    if (WhyNoRoomInBag(RewardManager::GetRewardDatas(rewards)).Tell()) return;
     GetStarRewardRequest request;
     request.set_chapterid(Chapter);
     request.set_index(box.Index + 1);

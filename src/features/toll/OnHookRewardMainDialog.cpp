@@ -222,7 +222,8 @@ void OnHookRewardMainDialog::OnDetails() {
 void OnHookRewardMainDialog::OnClaim() {
   if (WhyNotClaim().Tell()) return;
   GetOfflineRewardRewardCommand.Send({this, [this](const auto&) {
-                                        if (WhyNotGoOn()) CloseDialog();
+                                        const bool isLastRound = Toll().Conditions().empty();
+                                        if (isLastRound || WhyNotGoOn()) CloseDialog();
                                       }});
 }
 
