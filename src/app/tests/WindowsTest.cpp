@@ -4,6 +4,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/profile/ChangePlayerNameDialog.h"
 #include "gallery/Belongings.h"
@@ -69,6 +70,9 @@ TEST_F(WindowsTest, EachClosesByItsButtonAndByTheBackKeyAndOpensAgain) {
   for (const std::string& name : Tour::Dialogs()) {
     if (stay.contains(name) || !Open(name)) continue;  // it belongs to a battle, or goes by itself
     ++count;
+    for (auto* view :
+         DialogManager::GetDialogByName(name)->Host()->GetAllInTree<ui::ScrollView>(Include::Inactive))
+      EXPECT_EQ(view->Host()->LocalScale(), Vector3(1)) << name << " would scroll over its edge";
     PressKey(Key::Escape);
     Play(0.5);
     EXPECT_FALSE(IsOpen(name)) << name << " and the back key";

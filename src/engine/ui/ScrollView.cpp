@@ -110,6 +110,7 @@ Vector2 ScrollView::OffsetToLimits() {
 
 void ScrollView::MoveBy(Vector2 offset) {
   if (offset == Vector2(0)) return;
+  // The clip region stays where it is as long as the object isn't scaled itself; one above it may be.
   Host()->SetLocalPosition(Host()->LocalPosition() + Vector3(offset, 0));
   if (ui::Panel* panel = Panel()) {
     panel->SetClipOffset(panel->ClipOffset() - offset);

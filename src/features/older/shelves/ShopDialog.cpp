@@ -69,7 +69,12 @@ void ShopDialog::Refresh() {
 void ShopDialog::OnClickTab(int groupId) {
   const auto groups = GroupsOnSale();
   const auto place = std::ranges::find(groups, groupId, [](const auto* group) { return group->groupid(); });
-  View->SpringToShow(Shelves->Host()->Child(static_cast<int>(place - groups.begin())));
+  const engine::SceneObject* shelf = Shelves->Host()->Child(static_cast<int>(place - groups.begin()));
+  const float fromFirst = shelf->LocalPosition().x - Shelves->Host()->Child(0)->LocalPosition().x;
+  const engine::Rect content = View->ContentBox(), area = View->ViewArea();
+  const float way = std::max(area.X - content.X - fromFirst, area.Right() - content.Right());
+  constexpr float strength = 15;
+  View->SpringTo(View->Host()->LocalPosition() + engine::Vector3(way, 0, 0), strength);
 }
 
 REGISTER(ShopDialog)

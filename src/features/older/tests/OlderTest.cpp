@@ -420,7 +420,8 @@ TEST_F(OlderTest, ATabLeadsToItsShelf) {
   EXPECT_EQ(shop->View->Progress().x, 0);
   Click(shop->Tabs->Host()->Child(2));
   Play(1);
-  EXPECT_GT(shop->View->Progress().x, 0);
+  const engine::Vector3 shelf = shop->Shelves->Host()->Child(2)->Position();
+  EXPECT_NEAR(shop->View->Host()->ToLocal(shelf).x, shop->View->ViewArea().X, 40);
   shop->OnBackPressed();
   EXPECT_FALSE(DialogManager::CurrentDialog());
 }
