@@ -1,8 +1,8 @@
 #include "features/auras/PlayerAuras.h"
 
 #include "aura.pb.h"
+#include "battle/sim/AuraPrototype.h"
 #include "data/SystemPrototype.h"
-#include "features/auras/AuraPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"

@@ -1,8 +1,8 @@
 #include "features/waysdown/RougeLikeRecords.h"
 
+#include "battle/sim/RougeBuffPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
-#include "features/waysdown/RougeBuffPrototype.h"
 #include "features/waysdown/RougeDetailPrototype.h"
 #include "features/waysdown/RougeLikeState.h"
 #include "features/waysdown/RougeNpcPrototype.h"
