@@ -160,8 +160,8 @@ std::string Progress() {
   const BattleInstance& battle = *StageManager::FindBattle();
   return battle.GuildRogueLikeBossID == 0
              ? ""
-             : engine::Replace(engine::Language::Text("Guild/Boss/Level"), "{[Value]}",
-                               engine::ToText(battle.GuildRogueLikeBossLv));
+             : engine::Language::Text("Guild/Boss/Level",
+                                      {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
