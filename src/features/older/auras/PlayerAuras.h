@@ -1,10 +1,10 @@
 #pragma once
 
+#include "aura.names.h"
 #include "engine/core/OrderedMap.h"
 #include "model/BaseData.h"
+#include "net/Command.h"
 #include "protocol/MessageList.h"
-
-class AuraInfo;
 
 namespace game {
 
@@ -31,5 +31,7 @@ class PlayerAuras {
  private:
   engine::OrderedMap<int, std::shared_ptr<AuraData>> m_Auras;
 };
+
+extern const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeCommand;
 
 }  // namespace game

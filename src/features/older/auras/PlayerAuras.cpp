@@ -1,4 +1,4 @@
-#include "features/auras/PlayerAuras.h"
+#include "features/older/auras/PlayerAuras.h"
 
 #include "aura.pb.h"
 #include "battle/sim/AuraPrototype.h"
@@ -14,6 +14,10 @@ const RewardHandler auras(ERewardType::AuraType, {.Look = [](const RewardData& r
                             return RewardLook{
                                 .Icon = aura.Icon, .Name = aura.NameKey, .Description = aura.DesKey};
                           }});
+
+const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeCommand(
+    "aura.upgrade",
+    [](const auto& reply) { PlayerData::Get().Record<PlayerAuras>().UpdateAuraData(reply.aurainfo()); });
 
 void PlayerAuras::LoadPlayerAuraData(const Messages<::AuraInfo>& auras) {
   for (const AuraPrototype& row : AuraDatas)
