@@ -41,18 +41,6 @@ class FlurryManager final : public Singleton<FlurryManager> {
   bool m_IsStarted = false;
 };
 
-class AdjustManager final : public Singleton<AdjustManager> {
- public:
-  void OnStart() override {
-    using Environment = engine::Attribution::Environment;
-    const auto& settings = GameConfig::Get().Analytics;
-    if (!settings.AdjustAndroid.AppToken.empty())
-      engine::Attribution::Get().Start(settings.AdjustAndroid.AppToken, settings.AdjustProductionMode
-                                                                            ? Environment::Production
-                                                                            : Environment::Sandbox);
-  }
-};
-
 class MilestoneManager final : public Singleton<MilestoneManager> {
  public:
   void OnStart() override {
@@ -106,7 +94,6 @@ class PlaytestSessionManager final : public Singleton<PlaytestSessionManager> {
 };
 
 MANAGER(FlurryManager)
-MANAGER(AdjustManager)
 MANAGER(MilestoneManager)
 MANAGER(PlaytestSessionManager)
 

@@ -1,5 +1,6 @@
 #include "platform/AppEventLogTraceManager.h"
 
+#include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/device/services/SocialNetwork.h"
@@ -7,6 +8,7 @@
 #include "foundation/TimeUtils.h"
 #include "platform/FacebookHelper.h"
 #include "platform/PlatformManager.h"
+#include "platform/TessilSDKDefinition.h"
 
 namespace game {
 
@@ -23,6 +25,16 @@ std::string KeyOf(const std::string& name) {
 }
 
 }  // namespace
+
+void AppEventLogTraceManager::StartAttribution() {
+  using Environment = Attribution::Environment;
+  const auto& settings = GameConfig::Get().Analytics;
+  const bool isApple = TessilSDKDefinition::Settings().DeviceType == "ios";
+  const std::string& token = isApple ? settings.AdjustIOS.AppToken : settings.AdjustAndroid.AppToken;
+  if (!token.empty())
+    Attribution::Get().Start(token,
+                             settings.AdjustProductionMode ? Environment::Production : Environment::Sandbox);
+}
 
 void AppEventLogTraceManager::LogLaunch() {
   if (Preferences::Has(KeyOf(FirstLaunch))) return LogRepeate("App Launches");

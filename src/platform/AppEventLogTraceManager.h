@@ -7,6 +7,8 @@ namespace game {
 // Tells the services for analytics and attribution how far players get.
 class AppEventLogTraceManager {
  public:
+  // Once the configuration names the store: each has a token of its own for the attribution.
+  static void StartAttribution();
   // The program has started.
   static void LogLaunch();
   // In seconds since 1970; -1 before the first LogLaunch on this device.

@@ -1,7 +1,6 @@
 #include "platform/PlatformGP.h"
 
 #include "foundation/LoggerHelper.h"
-#include "model/PlayerData.h"
 #include "net/WWWLoader.h"
 #include "platform/PublisherReply.h"
 #include "platform/TessilSDKClient.h"
@@ -22,7 +21,7 @@ std::string PlatformGP::PayAddress(const std::string& path) {
 }
 
 std::string PlatformGP::OrderAddress(const std::string& path) {
-  return PayAddress(path + "?uid=" + std::to_string(PlayerData::Get().Uuid) +
+  return PayAddress(path + "?uid=" + TessilSDKClient::GetUserData().Uid +
                     "&serverid=" + std::to_string(AccountManager::CurrentAccount()->LastServerId));
 }
 

@@ -13,6 +13,7 @@
 #include "model/DataManager.h"
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
+#include "platform/AppEventLogTraceManager.h"
 #include "platform/FacebookHelper.h"
 #include "platform/PlatformManager.h"
 #include "platform/TessilSDKClient.h"
@@ -50,6 +51,7 @@ void ReadConfiguration() {
 
 // Services whose start the launcher doesn't wait for.
 void StartServices() {
+  AppEventLogTraceManager::StartAttribution();
   FacebookHelper::InitFB();
   engine::RewardedVideos::Get().Start(nullptr);
 }

@@ -1,5 +1,8 @@
+#include "aura.pb.h"
 #include "data/DataTableManager.h"
 #include "data/ResourceType.h"
+#include "features/older/auras/PlayerAuras.h"
+#include "features/older/auras/AuraDialog.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/defeat/PvELoseDialog.h"
@@ -139,6 +142,16 @@ const DialogSample<PvELoseDialog> lost([](PvELoseDialog& dialog) {
 const DialogSample<ServerGiftRewardDialog> gifts([](ServerGiftRewardDialog& dialog) {
   DataTableManager::SavePendingClaimCalls({"basket", "letter"});
   dialog.OnClaim = {&dialog, [&dialog](const auto&) { dialog.ClaimDone(); }};
+  dialog.RefreshSoon();
+});
+
+const DialogSample<AuraDialog> auras([](AuraDialog& dialog) {
+  Messages<::AuraInfo> owned;
+  ::AuraInfo& stew = *owned.Add();
+  stew.set_id(1);
+  stew.set_level(1);
+  stew.set_exp(12);
+  PlayerData::Get().Record<PlayerAuras>().LoadPlayerAuraData(owned);
   dialog.RefreshSoon();
 });
 

@@ -59,7 +59,7 @@ int PlayerResourceHandler::GetCurrentResourceAmount(ResourceType type) {
 bool PlayerResourceHandler::CanSpend(ResourceType type, int amount, bool alert) {
   if (type != money) return m_Handlers.contains(type) && Of(type).CanSpend(amount, alert);
   const bool isSold = GameConfig::Get().RMTEnabled;
-  if (!isSold && alert) TipDialog::Refuse("UI_ERROR_FEATURE_UNAVAILABLE");
+  if (!isSold && alert) TipDialog::Refuse("UI_ERROR_IAP_UNAVAILABLE");
   return isSold;
 }
 

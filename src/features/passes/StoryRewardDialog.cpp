@@ -35,6 +35,15 @@ const FeatureDoor door("STORYPASS", [] { DialogManager::PopDialog<StoryRewardDia
                          return state == StoryPassState::CanBuy || state == StoryPassState::HasRecharge;
                        }});
 
+// On the door: which of the passes it is.
+class StoryPassLabel final : public Refreshed {
+ public:
+  void Refresh() override {
+    Get<engine::Localizer>()->SetTerm("UI/Common/Limit/Reward" + engine::ToText(Pass().Stage));
+  }
+};
+REGISTER(StoryPassLabel)
+
 std::vector<TrackStep> Steps() {
   std::vector<TrackStep> steps;
   for (const StoryPassPrototype* row : Pass().Steps()) {

@@ -22,7 +22,7 @@ const Command<CreateOrderRequest, CreateOrderResponse> CreateOrderCommand("recha
 
 void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done) {
   if (!GameConfig::Get().IAP.Enabled) {
-    TipDialog::Refuse("Tip/NoMoney");
+    TipDialog::Refuse("UI_ERROR_IAP_UNAVAILABLE");
     if (done) done(false);
     return;
   }

@@ -57,7 +57,11 @@ std::string BattlesLeft(const BattleId& id) {
 
 Refusal WhyNot(const BattleId& id) {
   const auto& stories = PlayerData::Get().Record<PlayerDailyStories>();
-  if (stories.DailyBattlesLeft(id.ChapterId) == 0) return "Error/49";
+  if (stories.DailyBattlesLeft(id.ChapterId) == 0) {
+    const ::DailyStoryInfo* today = stories.FindDailyStory(id.ChapterId);
+    const bool isAllWon = today && today->wincount() >= PlayerDailyStories::DailyBattlesADay();
+    return isAllWon ? "Error/67" : "Error/49";
+  }
   return stories.CanFight(id.ChapterId) ? "" : "Campaign/Daily/AllTired";
 }
 

@@ -268,6 +268,17 @@ float OlderRandomUtil::RangeNormalized(float min, float max) {
   return min + (max - min) * static_cast<float>(way);
 }
 
+std::string OlderAssetUtils::PathFromResources(const std::string& path) {
+  constexpr std::string_view folder = "Resources/";
+  const size_t found = path.find(folder), start = found == std::string::npos ? 0 : found + folder.size();
+  return path.substr(start, path.rfind('.') - start);
+}
+
+std::string OlderAssetUtils::ResourceName(const std::string& path, bool trimExtension) {
+  const std::string name = path.substr(path.rfind('/') + 1);
+  return trimExtension ? name.substr(0, name.rfind('.')) : name;
+}
+
 float OlderScreenUtils::GetScreenWidth() {
   return DistanceInView({0, 0.5f, 0}, {1, 0.5f, 0});
 }

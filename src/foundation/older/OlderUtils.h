@@ -145,6 +145,14 @@ class OlderRandomUtil {
   }
 };
 
+class OlderAssetUtils {
+ public:
+  // "client/Resources/UI/Shop.template" gives "UI/Shop".
+  static std::string PathFromResources(const std::string& path);
+  // … and "Shop.template", or "Shop".
+  static std::string ResourceName(const std::string& path, bool trimExtension);
+};
+
 // What the battle's camera shows, in world units.
 class OlderScreenUtils {
  public:

@@ -227,6 +227,14 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EXPECT_EQ(rested.AllMembers().size(), 1u);
   EXPECT_FALSE(RedPointSystem::Holds(RedPointFunctionBranch::IsHasDailyActivityDataCount));
   EXPECT_EQ(WhyNotFight(first).Term(), "Campaign/Daily/AllTired");
+
+  ::DailyStoryInfo over = today.dailystoryinfo(0);
+  over.set_battlecount(3);
+  PlayerData::Get().Record<PlayerDailyStories>().UpdateDailyStoryInfo(over);
+  EXPECT_EQ(WhyNotFight(first).Term(), "Error/49") << "no attempts left";
+  over.set_wincount(3);
+  PlayerData::Get().Record<PlayerDailyStories>().UpdateDailyStoryInfo(over);
+  EXPECT_EQ(WhyNotFight(first).Term(), "Error/67") << "all won";
 }
 
 TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {

@@ -19,6 +19,10 @@ const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeComm
     "aura.upgrade",
     [](const auto& reply) { PlayerData::Get().Record<PlayerAuras>().UpdateAuraData(reply.aurainfo()); });
 
+int AuraData::CurLevelMaxExp() const {
+  return Level < std::min<int>(Proto->MaxLevel, std::ssize(Proto->CostNum)) ? Proto->CostNum[Level] : 0;
+}
+
 void PlayerAuras::LoadPlayerAuraData(const Messages<::AuraInfo>& auras) {
   for (const AuraPrototype& row : AuraDatas)
     m_Auras.Set(row.Id, std::make_shared<AuraData>(AuraData{.ConfigID = row.Id, .Proto = &row}));
@@ -38,10 +42,11 @@ std::vector<std::shared_ptr<AuraData>> PlayerAuras::GetAuraDataList() const {
   return auras;
 }
 
-bool PlayerAuras::IsPlayerUnlockAuraSlot(int slot) {
+Refusal PlayerAuras::WhyNotUnlockAuraSlot(int slot) {
   constexpr int neededLevels = 42;
-  int level = SystemPara(neededLevels, slot - 1);
-  return level > 0 && PlayerData::Get().PlayerLevel() >= level;
+  const int level = SystemPara(neededLevels, slot - 1);
+  if (level > 0 && PlayerData::Get().PlayerLevel() >= level) return {};
+  return {"Unlock/Auar" + std::to_string(slot), {{"Value", std::to_string(level)}}};
 }
 
 }  // namespace game

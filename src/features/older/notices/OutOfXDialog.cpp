@@ -8,12 +8,17 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/older/OlderPrice.h"
+#include "foundation/EventManager.h"
+#include "foundation/Managers.h"
+#include "foundation/Singleton.h"
+#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
 #include "model/UnitInventory.h"
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
 #include "ui/CostCell.h"
+#include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
 namespace game {
@@ -25,6 +30,19 @@ Price RefillPrice() {
   const auto currency = engine::FindEnum<ResourceType>(settings.EnergyRefillCostType);
   return OlderPrice(currency.value_or(ResourceType::gem), settings.EnergyRefillCost);
 }
+
+// Opens the dialog, one for each resource, whenever one of the older purses lacks something.
+class OutOfXNotices final : public Singleton<OutOfXNotices> {
+ public:
+  void OnStart() override { EventManager::AddListener<&OutOfXNotices::OnResourcesRequired>(this); }
+
+ private:
+  void OnResourcesRequired(const PlayerResourceRequiredEvent& missing) {
+    DialogManager::ForceDialog<OutOfXDialog>("oox_" + engine::NameOf(missing.Type))
+        ->Init(missing.Type, missing.Amount);
+  }
+};
+MANAGER(OutOfXNotices)
 
 }  // namespace
 

@@ -1,5 +1,8 @@
 #include "data/DataTableManager.h"
+#include "engine/ui/Label.h"
+#include "features/older/PlayerResources.h"
 #include "features/older/notices/InfoDialog.h"
+#include "features/older/notices/OutOfXDialog.h"
 #include "features/older/notices/ResetSelectionDialog.h"
 #include "features/older/servergifts/ServerGiftRewardDialog.h"
 #include "startup/GameManager.h"
@@ -38,6 +41,14 @@ TEST_F(NoticesTest, OnlyWhoeverChoosesItBeginsAnew) {
     EXPECT_FALSE(DialogManager::CurrentDialog());
   }
   EXPECT_TRUE(GameManager::ShouldResetPlayerOnStart());
+}
+
+TEST_F(NoticesTest, APurseThatLacksGoldShowsTheWayToTheShop) {
+  EXPECT_FALSE(PlayerResourceHandler().CanSpend(ResourceType::gold, 15, true));
+  Play(1);
+  auto* notice = dynamic_cast<OutOfXDialog*>(DialogManager::CurrentDialog());
+  ASSERT_TRUE(notice);
+  EXPECT_THAT(notice->BodyLabel->Text(), testing::HasSubstr("15"));
 }
 
 TEST_F(NoticesTest, GiftsOfTheServerStayUntilTheyAreTaken) {

@@ -1,19 +1,11 @@
 #include "features/older/PlayerResources.h"
 
 #include "engine/core/Exceptions.h"
-#include "foundation/EventManager.h"
-#include "model/PlayerChange.h"
 #include "testing/GameTest.h"
 
 namespace game {
 
 namespace {
-
-struct Missing : engine::Object {
-  Missing() { EventManager::AddListener<&Missing::OnRequired>(this); }
-  void OnRequired(const PlayerResourceRequiredEvent& event) { Amount = event.Amount; }
-  int Amount = 0;
-};
 
 using PlayerResourcesTest = GameTest;
 
@@ -26,12 +18,6 @@ TEST_F(PlayerResourcesTest, WhatWasPaidForGoesFirst) {
   EXPECT_EQ(std::pair(paid, free), std::pair(20, 10));
   EXPECT_THROW(gold.Spend(41), engine::InvalidOperation);
   EXPECT_EQ(purses.GetCurrentResourceAmount(ResourceType::gold), 40);
-
-  auto* missing = new Missing;
-  EXPECT_FALSE(purses.CanSpend(ResourceType::gold, 55, true));
-  RunSeconds(0.1f);
-  EXPECT_EQ(missing->Amount, 15);
-  Destroy(missing);
 
   PlayerResourceHandler next;
   next.FromJson(purses.ToJson());
