@@ -43,7 +43,7 @@ constexpr int OFFER_HAS_CHANGED = 108;
 // What was given for an advert is counted by the server.
 const AdvertFollowUp adverts({5, 6, 9, 16}, [](const AdvertReward&) { ShopManager::ReFreshAll(); });
 
-// That the player has bought since the last free ones.
+// That the player has bought since the last free ones. The server tells it at the login only.
 struct TenKnocks {
   int Count = 0;
 };
@@ -234,6 +234,10 @@ void ShopManager::BuyItem(int groupId, int goodsId, int count, engine::Callback<
 void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::BuyGoodsResponse& reply) {
   PlayerData& player = PlayerData::Get();
   CountPurchase(request, reply);
+  if (const std::optional<int> untilFree = FreeNeedCount(request.goodsid())) {
+    int& knocks = player.Record<TenKnocks>().Count;
+    knocks = *untilFree == 0 ? 0 : knocks + request.count();
+  }
   if (ShopItemDatas[request.goodsid()].MerchType == EMerchType::HeroDraw)
     ShowDraw(request, reply);
   else

@@ -145,7 +145,9 @@ void RougeLikeMainDialog::ShowPage() {
 void RougeLikeMainDialog::TellNews() {
   const int happened = RougeLikeRecords::EventCount();
   if (std::exchange(m_EventsTold, happened) >= happened) return;
-  const std::string text = RougeLikeRecords::TextOf(SettingUtil::GetRougelikeDeleteEventNpcId(happened - 1));
+  const int npc = SettingUtil::GetRougelikeDeleteEventNpcId(happened - 1);
+  if (RougeNpcPrototypeDatas[npc].NpcType == RougeNpcType::Box) return;  // he sees what was in it
+  const std::string text = RougeLikeRecords::TextOf(npc);
   if (!text.empty()) TipDialog::Show(text);
 }
 

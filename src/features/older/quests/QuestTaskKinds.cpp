@@ -13,6 +13,7 @@
 #include "foundation/Events.h"
 #include "foundation/ServiceLocator.h"
 #include "foundation/StepRoutineManager.h"
+#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
 #include "model/UnitInventory.h"
@@ -160,12 +161,22 @@ class UpgradeManaTask final : public QuestTask {
 
 // --- Everything else ---
 
+// The older cards have the player's own level, and rise with him.
 class UpgradeUnitsTask final : public QuestTask {
   using QuestTask::QuestTask;
-  void SetupListeners() override { EventManager::AddListener<&UpgradeUnitsTask::OnEvolve>(this); }
-  void OnEvolve(const UnitEvolveEvent& event) {
-    const UnitPrototype& unit = *event.Unit->Prototype();
-    if (IsGoodEnough(unit, event.Unit->Level) && IsRightUnit(unit)) IncrementProgress();
+  void SetupListeners() override {
+    if (Parameters().Bool("CountEvolve", true)) EventManager::AddListener<&UpgradeUnitsTask::OnEvolve>(this);
+    if (Parameters().Bool("CountLevelUp", true))
+      EventManager::AddListener<PlayerLevelUpEvent, &UpgradeUnitsTask::OnLevelUp>(this);
+  }
+  bool IsRight(const UnitInventoryItem& card) const {
+    const UnitPrototype& unit = *card.Prototype();
+    return !card.CardLocked && IsGoodEnough(unit, PlayerData::Get().PlayerLevel()) && IsRightUnit(unit);
+  }
+  void OnEvolve(const UnitEvolveEvent& event) { IncrementProgress(IsRight(*event.Unit)); }
+  void OnLevelUp() {
+    for (const auto& [unit, card] : PlayerData::Get().Record<UnitInventory>().Inventory())
+      IncrementProgress(IsRight(*card));
   }
 };
 

@@ -38,6 +38,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/KeptOnDevice.h"
+#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/ContentTest.h"
@@ -244,6 +245,33 @@ TEST_F(OlderTest, ADayCountsOnceHoweverOftenTheGameIsStarted) {
   constexpr int64_t day = 24 * 3600 * 1'000'000'000LL;
   engine::Clock::SetWallTimeForTest(engine::Clock::WallTime() + day);
   EXPECT_EQ(daysAfterAStart(), 2);
+}
+
+TEST_F(OlderTest, CardsRiseWithThePlayerAndWithTheirStars) {
+  QuestTasks.Read(R"({"QuestTasks": [
+    {"id": "any", "rarity": 1, "randomWeight": 1, "taskType": "Upgrade Units", "baseQuantity": 9, "initJson": "{}"},
+    {"id": "stars", "rarity": 1, "randomWeight": 1, "taskType": "Upgrade Units", "baseQuantity": 9,
+     "initJson": "{\"CountLevelUp\": false}"}]})",
+                  AnyTable::Absent::Go);
+  QuestTracking tracking;
+  tracking.OnPeriodicRefresh();
+  auto progress = [&](const char* id) {
+    for (const auto& quest : tracking.DailyTasks)
+      if (quest && quest->Prototype.Id == id) return quest->Progress;
+    return -1;
+  };
+  auto& cards = PlayerData::Get().Record<UnitInventory>();
+  const auto card = cards.AddCards(Units.Find("oda_01"), 0);
+  const int known = cards.Count();
+  card->ProcessUnlock();
+  EventManager::QueueEvent(PlayerLevelUpEvent{});
+  Play(1);
+  EXPECT_EQ(progress("any"), known + 1) << "locked cards don't count";
+  EXPECT_EQ(progress("stars"), 0);
+  EventManager::QueueEvent(UnitEvolveEvent{card});
+  Play(1);
+  EXPECT_EQ(progress("any"), known + 2);
+  EXPECT_EQ(progress("stars"), 1);
 }
 
 TEST_F(OlderTest, AChainOfQuestsGoesOnAfterEachAndBeginsAgain) {

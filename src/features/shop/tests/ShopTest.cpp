@@ -1,4 +1,5 @@
 #include "buy.pb.h"
+#include "data/SystemPrototype.h"
 #include "engine/core/Clock.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -146,18 +147,21 @@ TEST_F(ShopTest, HeroesFromTheShelfCanBeBoughtOnceMore) {
                                    "merchPrice": [1, 3, 100], "merchPosition": 99}]})",
                                AnyTable::Absent::Stay),
             "");
+  ASSERT_EQ(
+      SystemDatas.Read(R"({"td_system_data": [{"id": 32, "para": [9001, 2]}]})", AnyTable::Absent::Stay), "");
   ShopManager::ReFreshAll();
   ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->GetGoodsInfo(1, heroes); }));
   const int before = PlayerData::Get().HeroDic().Size();
   ShopManager::Instance()->OnClickItem(1, heroes);
   auto atTheDoor = [] { return DialogManager::FindDialog<NewHeroGetDialog>(); };
-  for (int times = 1; times <= 2; ++times) {
+  for (int times = 1; times <= 3; ++times) {
     ASSERT_TRUE(PlayUntil(atTheDoor));
     for (; atTheDoor(); Play(0.6)) atTheDoor()->OnBackClick();
     auto* all = DialogManager::FindDialog<TenHeroGetDialog>();
     ASSERT_TRUE(all);
     EXPECT_EQ(PlayerData::Get().HeroDic().Size(), before + 2 * times);
     EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 100 * times);
+    EXPECT_EQ(ShopManager::FreeNeedCount(heroes), times == 3 ? 2 : 2 - times);  // the third ones are free
     all->OnClickAgain();
   }
 }
