@@ -170,7 +170,9 @@ Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
                   front.Standstill,
                   battle.GameDuration() - lastUnharmed,
                   battle.GameDuration() - lastHalf,
-                  SharesOf(stage.PlayerArmy->Prototype)};
+                  SharesOf(stage.PlayerArmy->Prototype),
+                  static_cast<float>(battle.GuildBossDamage),
+                  stage.PlayerArmy->CurrentResources};
   if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();
   engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame

@@ -22,6 +22,8 @@ struct Outcome {
   float Siege, Collapse;     // seconds since the player's tower was last unharmed, and had half its life
   // What each of the squad did of all its damage: the soldiers by place, the hero, the tower.
   std::array<float, 6> Shares;
+  float BossDamage;  // of the player's people to their guild's boss
+  float Mana;        // left at the end
 };
 
 // Who fights on each stage, by the levels of his squad above what the stage recommends.

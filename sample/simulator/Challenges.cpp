@@ -9,6 +9,7 @@
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/arena/ArenaRobotPrototype.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
+#include "features/guildboss/GuildBossPrototype.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
@@ -39,6 +40,10 @@ std::vector<StoryEnemy> EnemiesOf(const ChallengeAims& challenge) {
       const BossLevelPrototype& boss = BossLevelDatas[id.ChapterId];
       return {{boss.Hero, boss.Level, boss.Stars}};
     }
+    case game::BattleType::GuildBoss: {
+      const GuildBossPrototype& boss = GuildBossPrototypeDatas[1];
+      return {{boss.Tower, boss.Level, boss.Stars}};
+    }
     case game::BattleType::Arena: {
       const ArenaRobotPrototype& robot = ArenaRobotDatas[ArenaPvPBattleManager::RobotId(id.ChapterId)];
       std::vector<StoryEnemy> cards;
@@ -60,7 +65,8 @@ std::vector<StoryEnemy> CardsOf(const ChallengeAims& challenge, int levelsAbove)
 }
 
 // As the server would send them.
-engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPlayer) {
+engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPlayer,
+                                 const ArmySupport& support = {}) {
   constexpr int usual = 4;
   Messages<::BattleHero> heroes;
   for (const StoryEnemy& card : cards) {
@@ -73,15 +79,14 @@ engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPl
   const bool isEndless = StageManager::FindBattle()->Id.Type == game::BattleType::Endless;
   const int kinds = isEndless && !isPlayer ? std::max(heroes.size(), usual) : usual;
   return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes, kinds), isPlayer,
-                                    ArmySupport(), kinds);
+                                    support, kinds);
 }
 
 }  // namespace
 
-std::vector<ChallengeAims> ReadChallenges() {
+std::vector<ChallengeAims> ReadChallenges(const std::string& file) {
   std::vector<ChallengeAims> challenges;
-  for (const engine::Json& row :
-       engine::Json::Parse(engine::Files::Read("sample/simulator/challenges.json"))) {
+  for (const engine::Json& row : engine::Json::Parse(engine::Files::Read("sample/simulator/" + file))) {
     ChallengeAims& challenge = challenges.emplace_back();
     challenge.Name = row.Text("name");
     const engine::Json battle = row["battle"];
@@ -104,10 +109,12 @@ std::vector<int> SquadFor(const ChallengeAims& challenge) {
   return BattleMode::Of(challenge.Id.Type).MeantFor(challenge.Id);
 }
 
-Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed) {
+Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed,
+              const ArmySupport& support) {
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(challenge.Id, *StageManager::GetBattleConfigByBattleId(challenge.Id), 0, seed);
-  stage.SetArmies(ArmyOf(CardsOf(challenge, levelsAbove), true), ArmyOf(EnemiesOf(challenge), false));
+  stage.SetArmies(ArmyOf(CardsOf(challenge, levelsAbove), true, support),
+                  ArmyOf(EnemiesOf(challenge), false));
   return PlayToEnd(hand, seed);
 }
 

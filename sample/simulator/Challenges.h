@@ -3,6 +3,7 @@
 #include <array>
 
 #include "battle/sim/BattleId.h"
+#include "battle/sim/army/ArmyInstance.h"
 #include "simulator/Campaign.h"
 
 namespace simulator {
@@ -17,10 +18,11 @@ struct ChallengeAims {
   std::array<int, Contenders.size()> Wins;
   int Seconds;  // 0 where nobody minds
 };
-// Of challenges.json beside this file.
-std::vector<ChallengeAims> ReadChallenges();
+// Of a file beside this one.
+std::vector<ChallengeAims> ReadChallenges(const std::string& file);
 
 std::vector<int> SquadFor(const ChallengeAims& challenge);
-Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed);
+Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed,
+              const game::ArmySupport& support = {});
 
 }  // namespace simulator

@@ -1,6 +1,9 @@
 #include "simulator/Hands.h"
 
+#include "battle/sim/AttackRangePrototype.h"
+#include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 
@@ -38,6 +41,7 @@ class Sight {
   explicit Sight(StageManager& stage)
       : m_Army(*stage.PlayerArmy),
         m_Battle(*stage.CurrentBattle),
+        m_EnemyTower(stage.EnemyArmy->TowerUnit()),
         m_Friends(m_Army.FindUnits(IsThere)),
         m_Foes(stage.EnemyArmy->FindUnits(IsThere)) {}
 
@@ -71,7 +75,7 @@ class Sight {
     if (!isHomeInDanger && CanEnlargePot() && (IsAgainstOne() || LifeOf(m_Friends) >= LifeOf(m_Foes)))
       return Move{PlayerMoveKind::UpgradeMana};
     constexpr float patience = 9;
-    return BestCard(isHomeInDanger ? FoesAtHome() : m_Foes, isHomeInDanger ? 0 : patience);
+    return BestCard(isHomeInDanger ? FoesAtHome() : m_Foes, isHomeInDanger || IsAtGuildBoss() ? 0 : patience);
   }
 
  private:
@@ -89,6 +93,21 @@ class Sight {
     return IsAgainstOne() && !IsInFront(card) &&
            std::ranges::none_of(m_Friends,
                                 [](const UnitInstance* unit) { return IsInFront(*unit->Prototype); });
+  }
+
+  // The guild's boss sends those at her table home at fixed times, takes mana for each, and naps a little
+  // later. It pays to arrive for the nap. With much mana for the time that is left, one may also come later.
+  bool IsAtGuildBoss() const { return m_Battle.Id.Type == game::BattleType::GuildBoss; }
+  bool MissesNap(const UnitPrototype& card) const {
+    if (!IsAtGuildBoss()) return false;
+    constexpr float warning = 3, untilNap = 6, thrift = 0.7f;
+    const float way =
+        std::abs(m_EnemyTower->PositionX() - m_Army.SpawnLocation.x) - AttackRanges[card.AttackRange].Range;
+    const float napBegins = m_EnemyTower->GetAttackCooldownRemaining() + warning + untilNap;
+    float late = way / MoveSpeeds[card.MoveSpeed].Speed - napBegins;
+    if (late < 0) late += m_EnemyTower->AttackRate() + warning;  // for the nap before
+    const float secondsLeft = std::max(TimeLimitOf(m_Battle) - m_Battle.GameDuration(), 10.f);
+    return late > thrift * m_Army.CurrentResources / secondsLeft;
   }
 
   // How many stand together at most, and where.
@@ -156,7 +175,7 @@ class Sight {
     float most = 0;
     for (int place = 0; place <= m_Army.SlotCount(); ++place) {
       const UnitPrototype* card = m_Army.UnitPrototype(place);
-      if (!card || WaitsForFront(*card) || !m_Army.CanSpawnUnit(card, patience)) continue;
+      if (!card || WaitsForFront(*card) || MissesNap(*card) || !m_Army.CanSpawnUnit(card, patience)) continue;
       const float worth = Worth(*card, foes);
       if (worth <= most) continue;
       most = worth;
@@ -168,6 +187,7 @@ class Sight {
 
   const ArmyInstance& m_Army;
   const BattleInstance& m_Battle;
+  const UnitInstance* m_EnemyTower;
   const Fighters m_Friends, m_Foes;
 };
 

@@ -39,6 +39,7 @@ struct Options {
   std::string Stage;   // "" is all
   std::string Record;  // a folder
   bool IsCheck = false, IsJourney = false, IsSquads = false, IsChallenges = false, IsMonths = false;
+  bool IsGuildBoss = false;
   std::string Config;  // of batches
   int Start = 0, Num = 0;
   std::string Json;    // a file for what they come to
@@ -73,6 +74,9 @@ constexpr const char* Help =
 
   tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name;
                                  --check fails when one of the hands wins far more or less often than it should
+
+  tools/simulate --guild-boss    what squads do to the guild's boss, led by the three hands, and with the best recipe for
+                                 more mana
 
   tools/simulate --replay FILE   plays a recording: how it ends, who did what, and whether it is still the same
 
@@ -110,6 +114,7 @@ Options ReadOptions(int count, char** arguments) {
       {"--challenges", &options.IsChallenges}, {"--check", &options.IsCheck},
       {"--months", &options.IsMonths},         {"--journey", &options.IsJourney},
       {"--squads", &options.IsSquads},         {"--help", &options.ShowsHelp},
+      {"--guild-boss", &options.IsGuildBoss},
   };
   for (int i = 1; i < count; ++i) {
     std::string option = arguments[i];
@@ -412,7 +417,7 @@ int PlaySquads(const Options& options) {
 // --- Challenges ---
 
 int PlayChallenges(const Options& options) {
-  std::vector<ChallengeAims> challenges = ReadChallenges();
+  std::vector<ChallengeAims> challenges = ReadChallenges("challenges.json");
   std::erase_if(challenges, [&options](const ChallengeAims& challenge) {
     return challenge.Name.find(options.Stage) == std::string::npos;
   });
@@ -448,6 +453,46 @@ int PlayChallenges(const Options& options) {
                 Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
                 Mean(usual, [](const Outcome& end) { return end.Across; }),
                 Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+  }
+  return !areAllBack;
+}
+
+// --- The guild's boss ---
+
+int PlayGuildBoss(const Options& options) {
+  struct Fighter {
+    const char* Name;
+    simulator::Hand Hand;
+    int Ladle;  // level of the recipe for more mana
+  };
+  constexpr std::array<Fighter, 4> fighters = {{{"thinking", Hand::Thinking, 0},
+                                                {"with ladle", Hand::Thinking, 10},
+                                                {"slow", Hand::Slow, 0},
+                                                {"auto", Hand::Auto, 0}}};
+  const std::vector<ChallengeAims> squads = ReadChallenges("guildboss.json");
+  Outcomes outcomes(squads.size() * fighters.size(), options);
+  const bool areAllBack = outcomes.Play([&](size_t kind, int battle) {
+    constexpr int ladle = 1;  // row of the recipe
+    const Fighter& fighter = fighters[kind % fighters.size()];
+    game::ArmySupport support;
+    support.GuildTechs = {{ladle, fighter.Ladle}};
+    return Fight(squads[kind / fighters.size()], 0, fighter.Hand, battle, support);
+  });
+  std::printf(
+      "Points in a battle against the guild's boss, with the seconds that it took and the mana left.\n%-22s",
+      "");
+  for (const Fighter& fighter : fighters) std::printf("  %22s", fighter.Name);
+  std::printf("\n");
+  for (size_t squad = 0; squad < squads.size(); ++squad) {
+    std::printf("%-22s", squads[squad].Name.c_str());
+    for (size_t fighter = 0; fighter < fighters.size(); ++fighter) {
+      const std::span ends = outcomes.Of(squad * fighters.size() + fighter);
+      std::printf("  %6.0f  %4.0f s  %4.0f m",
+                  Mean(ends, [](const Outcome& end) { return end.BossDamage / 100; }),
+                  Mean(ends, [](const Outcome& end) { return end.Seconds; }),
+                  Mean(ends, [](const Outcome& end) { return end.Mana; }));
+    }
+    std::printf("\n");
   }
   return !areAllBack;
 }
@@ -551,6 +596,7 @@ int main(int count, char** arguments) {
     if (!options.Replay.empty()) return PlayRecording(options);
     if (options.IsJourney) return PlayJourneys(options);
     if (options.IsSquads) return PlaySquads(options);
+    if (options.IsGuildBoss) return PlayGuildBoss(options);
     if (options.IsChallenges) return PlayChallenges(options);
     if (options.IsCheck) return CheckCampaign(options);
     if (options.IsMonths) return PlayMonths(options);

@@ -36,7 +36,8 @@ bool IsToShow(const ::Reward& reward) {
   return IsKnown(type) && (!rules.IsShown || rules.IsShown(reward));
 }
 
-// Coins and the like, no heap of diamonds, and things of which the player has had some before.
+// Coins and the like, no heap of diamonds, and things of which the player has had some before, but for the
+// rarest.
 bool IsUsual(const ::Reward& reward) {
   constexpr int64_t heapOfDiamonds = 100;
   const RewardData shown(reward);
@@ -49,7 +50,7 @@ bool IsUsual(const ::Reward& reward) {
     case ERewardType::ResourceType:
       return shown.RewardId != static_cast<int>(PlayerDataKey::Diamond) || shown.Count < heapOfDiamonds;
     case ERewardType::ItemType:
-      return reward.item().count() > shown.Count && RewardHandler::LookOf(shown).Quality < RewardLook::Epic;
+      return reward.item().count() > shown.Count && RewardHandler::LookOf(shown).Quality < RewardLook::Mascot;
     default:
       return false;
   }

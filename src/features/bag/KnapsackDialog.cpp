@@ -80,6 +80,16 @@ bool KnapsackDialog::DoShow() {
   return AbstractDialog::DoShow();
 }
 
+// Whoever leaves the things has seen what was new among them.
+void KnapsackDialog::MarkThingsSeen() {
+  if (m_Tab != Item) return;
+  for (const auto& item : PlayerData::Get().ItemList()) {
+    const ItemPrototype& row = *item->Proto;
+    if (SettingUtil::GetNewGetItem(row.Type, row.SubType, row.Id))
+      SettingUtil::SetNewGetItem(row.Type, row.SubType, row.Id, false);
+  }
+}
+
 void KnapsackDialog::SetData(KnapsackButtonType tab) {
   m_Tab = tab;
   Tabs->Show(Tabs->Tabs, static_cast<int>(tab));
@@ -92,6 +102,7 @@ void KnapsackDialog::OnTab(int id) {
                          : tab == Equip     ? UnLockManager::WhyNotOpen(FunctionType::EQUIP)
                                             : Refusal();
   if (whyNot.Tell()) return Tabs->Show(Tabs->Tabs, static_cast<int>(m_Tab));
+  MarkThingsSeen();
   m_Tab = tab;
   ShowAnew();
 }

@@ -42,11 +42,13 @@ class KnapsackDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnTab, OnChange, OnAddCurRaceBtnClick)
 
   bool DoShow() override;
+  void DoHide() override { MarkThingsSeen(); }
   void Refresh() override;
 
  private:
   // From the top of the list.
   void ShowAnew();
+  void MarkThingsSeen();
   void ShowCards(bool isNewList);
   // The three return how many there are.
   size_t OnUpdateFragment();

@@ -7,6 +7,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TakeAll.h"
 #include "story.pb.h"
 
 namespace game {
@@ -44,11 +45,17 @@ StarBoxState StarBox::State() const {
 
 void StarBox::Open() const {
   if (State() != StarBoxState::UnLock) return;
-  if (WhyNoRoomInBag(RewardManager::GetRewardDatas({RewardId()})).Tell()) return;
-  GetStarRewardRequest request;
-  request.set_chapterid(Chapter);
-  request.set_index(Index + 1);
-  GetStarRewardCommand.Send(request);
+  const auto all = GatherRewards();
+  std::vector<int> rewards;
+  for (const StarBox& box : Of(Chapter)) {
+    if (box.State() != StarBoxState::UnLock) continue;
+    rewards.push_back(box.RewardId());
+    if (WhyNoRoomInBag(RewardManager::GetRewardDatas(rewards)).Tell()) return;
+    GetStarRewardRequest request;
+    request.set_chapterid(Chapter);
+    request.set_index(box.Index + 1);
+    GetStarRewardCommand.Send(request, {engine::Nobody, [all](const auto&) {}});
+  }
 }
 
 }  // namespace game

@@ -18,7 +18,8 @@ struct StarBox {
   int NeededStars() const;
   int RewardId() const;
   StarBoxState State() const;
-  // Takes what is in it. Without room for its cards, the player is told.
+  // Takes what is in it, and in the others of its chapter that are due. Without room for their cards, the
+  // player is told.
   void Open() const;
 };
 

@@ -143,7 +143,8 @@ class GvGChatPanel final : public Refreshed {
 void TellWhenWarBegins() {
   const GvGTimePrototype& phase = GvGTimeDatas[War().Progress()];
   const int64_t begin = BeginOfPhase(phase);
-  if (!TakesPartIn(phase) || !TimeUtils::IsAhead(begin)) return TipDialog::Refuse("War/Groups/NoWarToday");
+  if (!TakesPartIn(phase) || !TimeUtils::IsAhead(begin))
+    return TipDialog::Refuse("War/Groups/NoWarToday", {{"A1", DayText(BeginOfNextSeason())}});
   TipDialog::Refuse("War/Groups/NextRound", {{"A1", DateAndTimeText(begin)}});
 }
 

@@ -40,6 +40,10 @@ int64_t EndOfPhase(const GvGTimePrototype& phase) {
   return BeginOfDay(phase.Time.at(1) + 1);
 }
 
+int64_t BeginOfNextSeason() {
+  return EndOfPhase(GvGTimeDatas.At(GvGTimeDatas.Size() - 1));
+}
+
 static bool IsOwn(int64_t guild) {
   const ::GuildHallInfo* own = GuildManager::Get().GuildHalInfo();
   return own && own->uuid() == guild;

@@ -59,11 +59,19 @@ class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
 
 REGISTER(MailTitleItem)
 
-const FeatureDoor door("Mail", [] { DialogManager::PopDialog<MailBoxDialog>()->SetData(); });
-
 MailManager& Mails() {
   return PlayerData::Get().Record<MailManager>();
 }
+
+::RewardList RewardsToTake() {
+  ::RewardList all;
+  for (const MailManager::Mail& mail : Mails().AllMailList())
+    if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());
+  return all;
+}
+
+const FeatureDoor door("Mail", [] { DialogManager::PopDialog<MailBoxDialog>()->SetData(); },
+                       {.HasNews = [] { return !RewardsToTake().reward().empty(); }});
 
 void Receive(const ::PlayerMail& mail) {
   ::ReceiveMailRequest request;
@@ -136,11 +144,16 @@ void MailBoxDialog::OnClickAllBtn() {
     return DialogManager::PopDialog<TipManagerDialog>()->Show(
         MessageBoxShowBtnType::TWO, "Mail/DeleteAll", {engine::Nobody, [] { DeleteAllMailCommand.Send(); }});
   }
-  ::RewardList all;
-  for (const MailManager::Mail& mail : mails.AllMailList())
-    if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());
+  const ::RewardList all = RewardsToTake();
   if (all.reward().empty()) return TipDialog::Show("Mail/WantsToBeRead");
-  if (!WhyNoRoomInBag(RewardManager::GetRewardData(all)).Tell()) ReceiveAllMailCommand.Send();
+  if (WhyNoRoomInBag(RewardManager::GetRewardData(all)).Tell()) return;
+  // Letters that only want to be read keep him here.
+  const bool isAll = std::ranges::all_of(mails.AllMailList(), [](const MailManager::Mail& mail) {
+    return mail->isreceive() || mail->rewardlist().reward_size() > 0;
+  });
+  ReceiveAllMailCommand.Send({this, [this, isAll](const auto&) {
+                                if (isAll) CloseDialog();
+                              }});
 }
 
 REGISTER(MailBoxDialog)

@@ -3,6 +3,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "model/PlayerData.h"
+#include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
 
 namespace game {
@@ -27,15 +28,28 @@ bool NotifWidget::IsTypeEnabled(bool isHard) const {
          (place >= levels.size() || level >= levels[place]);
 }
 
-void NotifWidget::SetNotifsActive(bool isHard) {
-  HardNotif->SetActive(isHard);
-  SoftNotif->SetActive(!isHard && IsTypeEnabled(false));
+void NotifWidget::SetNotifsActive(NotifVoice voice) {
+  HardNotif->SetActive(voice == NotifVoice::Loud);
+  GiftNotif->SetActive(voice == NotifVoice::Gift && IsTypeEnabled(true));
+  SoftNotif->SetActive(voice == NotifVoice::New && IsTypeEnabled(false));
 }
 
 void NotifVoices::Refresh() {
   const auto marks = Host()->GetAllInTree<NotifWidget>();
   const NotifWidget* loudest = FindLoudest(marks);
-  for (NotifWidget* mark : marks) mark->SetNotifsActive(mark == loudest);
+  for (NotifWidget* mark : marks)
+    mark->SetNotifsActive(mark == loudest  ? NotifVoice::Loud
+                          : HasGift(*mark) ? NotifVoice::Gift
+                                           : NotifVoice::New);
+}
+
+bool NotifVoices::HasGift(const NotifWidget& mark) const {
+  const std::string& feature = mark.Get<RedPointNode>()->Feature;
+  return std::ranges::any_of(Gifts,
+                             [&mark](RedPointFunctionBranch news) {
+                               return mark.StandsFor(news) && RedPointSystem::Holds(news);
+                             }) ||
+         (std::ranges::count(FeaturesWithGifts, feature) > 0 && FeatureDoor::HasNews(feature));
 }
 
 NotifWidget* NotifVoices::FindLoudest(const std::vector<NotifWidget*>& marks) const {

@@ -15,30 +15,37 @@ enum class RedPointFunctionBranch;
 ENUM(NotifType, Army, Recruit, Quests, Mailbox, Merchant, Friends, Gallery, Training, League, Treasure,
      DailyEvent);
 
-// How the mark on a button of the main screen looks: a "!", or a quiet dot. Whether there is anything to mark
-// is said by the RedPointNode beside it.
+enum class NotifVoice { New, Gift, Loud };
+
+// How the mark on a button of the main screen looks: a dot where there is something new to see, a parcel
+// where something waits to be taken, or a "!". Whether there is anything to mark is said by the RedPointNode
+// beside it.
 class NotifWidget final : public engine::Component {
  public:
   std::string Type;  // a NotifType; without one only the settings for all marks hold
-  engine::Ref<engine::SceneObject> HardNotif, SoftNotif;
-  FIELDS(Component, Type, HardNotif, SoftNotif)
+  engine::Ref<engine::SceneObject> HardNotif, GiftNotif, SoftNotif;
+  FIELDS(Component, Type, HardNotif, GiftNotif, SoftNotif)
 
   bool StandsFor(RedPointFunctionBranch news) const;
-  // Of loud marks, or of quiet ones.
+  // Of marks for what can be taken or done, or of quiet ones.
   bool IsTypeEnabled(bool isHard) const;
-  void SetNotifsActive(bool isHard);
+  void SetNotifsActive(NotifVoice voice);
 };
 
-// Shows a "!" on one button at a time; the other marks stay dots.
+// Shows a "!" on one button at a time; the other marks stay quiet.
 class NotifVoices final : public Refreshed {
  public:
   std::vector<RedPointFunctionBranch> Loud;  // what deserves a "!", the most important first
-  FIELDS(Refreshed, Loud)
+  // What waits to be taken: the news, and the features that have their own.
+  std::vector<RedPointFunctionBranch> Gifts;
+  std::vector<std::string> FeaturesWithGifts;
+  FIELDS(Refreshed, Loud, Gifts, FeaturesWithGifts)
 
   void Refresh() override;
   bool IsTimed() const override { return true; }
 
  private:
+  bool HasGift(const NotifWidget& mark) const;
   NotifWidget* FindLoudest(const std::vector<NotifWidget*>& marks) const;
 };
 

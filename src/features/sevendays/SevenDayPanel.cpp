@@ -126,7 +126,10 @@ const SevenDayWeek& SevenDayPanel::Week() const {
 }
 
 void SevenDayPanel::OnEnable() {
+  const SevenDayWeek& week = Week();
   m_SelectDay = 1;
+  for (int day = week.CurDay(); day >= 1; --day)
+    if (week.IsHasCanReceiveTask(day)) m_SelectDay = day;
   Refreshed::OnEnable();
 }
 

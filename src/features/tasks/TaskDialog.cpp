@@ -37,6 +37,10 @@ namespace {
 const FeatureDoor tasks("TASK", [] { DialogManager::PopDialog<TaskDialog>(); });
 const FeatureDoor jobs("BOUNTY", [] { DialogManager::PopDialog<TaskDialog>()->SetData(TaskType::Trashy); });
 
+std::vector<std::shared_ptr<TaskData>> TasksOf(TaskType type) {
+  return PlayerData::Get().Record<PlayerTasks>().Tasks.OfType(type);
+}
+
 constexpr float SlideSeconds = 0.3f, WayAlongTheLine = 1600;
 
 // A note on the line.
@@ -110,7 +114,17 @@ class TaskDialogTaskCell final : public engine::Component {
                              // Earlier replies may have moved it along the line.
                              for (TaskDialogTaskCell* note : NotesOnTheLine())
                                if (note->m_Task == task) note->SlideOut();
+                             if (task->TaskType == TaskType::Daily) TakeRewardOfTheDay();
                            }});
+  }
+
+  // With the last of the tasks comes what they bring together.
+  void TakeRewardOfTheDay() {
+    auto waits = [](const auto& task) { return task->State == TaskState::OnReceive; };
+    if (std::ranges::any_of(TasksOf(TaskType::Daily), waits)) return;
+    TotalRewardBar& reward = *Host()->FindInParents<TaskDialog>()->TotalReward;
+    reward.SetData(TaskType::Daily);
+    reward.OnReceiveReward();
   }
 
   // Along the line, one after the other.
@@ -141,10 +155,6 @@ bool IsRewardReady(const BaseTutorialsHandler& handler, int task) {
 }
 CONDITION(21020, IsAt(2, 1, 4) && IsRewardReady(handler, 1101))
 CONDITION(21021, IsAt(2, 1, 4) && IsRewardReady(handler, 1301))
-
-std::vector<std::shared_ptr<TaskData>> TasksOf(TaskType type) {
-  return PlayerData::Get().Record<PlayerTasks>().Tasks.OfType(type);
-}
 
 // A reward that waits comes first, what is done comes last.
 int OrderOf(const std::shared_ptr<TaskData>& task) {

@@ -12,6 +12,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "model/TakeAll.h"
 #include "task.pb.h"
 #include "ui/BaseItemCell.h"
 #include "ui/TipDialog.h"
@@ -70,7 +71,7 @@ void TotalRewardBar::OnReceiveReward() {
   }
   GetDailyTotalRewardRequest request;
   request.set_index(RewardOfTheDay);
-  GetDailyTotalRewardCommand.Send(request);
+  GetDailyTotalRewardCommand.Send(request, {engine::Nobody, [all = GatherRewards()](const auto&) {}});
 }
 
 REGISTER(TotalRewardBar)

@@ -220,7 +220,11 @@ void OnHookRewardMainDialog::OnDetails() {
 }
 
 void OnHookRewardMainDialog::OnClaim() {
-  if (!WhyNotClaim().Tell()) GetOfflineRewardRewardCommand.Send();
+  if (WhyNotClaim().Tell()) return;
+  GetOfflineRewardRewardCommand.Send({this, [this](const auto&) {
+                                        const bool isLastRound = Toll().Conditions().empty();
+                                        if (isLastRound || WhyNotGoOn()) CloseDialog();
+                                      }});
 }
 
 void OnHookRewardMainDialog::OnNextChapter() {

@@ -45,7 +45,11 @@ class Viewer final : public engine::Component {
 
 class AdvertsTest : public ServerTest {
  protected:
-  AdvertsTest() { Login(); }
+  AdvertsTest() {
+    constexpr int64_t morning = 1'800'000'000, nanoseconds = 1'000'000'000;  // 15 January 2027, 8:00
+    engine::Clock::SetWallTimeForTest(morning * nanoseconds);
+    Login();
+  }
 
   int64_t Purses() const { return PlayerData::Get().GetItemCount(Purse); }
   static int Views(int adId) { return PlayerData::Get().Record<PlayerAdverts>().GetAdvertLookTimes(adId); }
@@ -63,7 +67,12 @@ class AdvertsTest : public ServerTest {
     gold.set_rewardcount(amount);
   }
   // Until the next video may be watched.
-  void Rest() { Play(61); }
+  void Rest() {
+    constexpr int hour = 3600;
+    engine::Clock::AdvanceForTest(hour);
+    Play(1);
+    ASSERT_TRUE(PlayUntil([] { return IsConnected() && HasSettled(); }));
+  }
 
   engine::FakeRewardedVideos& Network = engine::FakeRewardedVideos::Get();
 };
@@ -214,7 +223,7 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   Play(1);
   EXPECT_FALSE(button.ADNode->IsActiveSelf());
   ASSERT_TRUE(button.CoolDown->IsActiveSelf());
-  EXPECT_THAT(button.CDTimeLb->Get<engine::ui::Label>()->Text(), testing::StartsWith("00:5"));
+  EXPECT_THAT(button.CDTimeLb->Get<engine::ui::Label>()->Text(), testing::StartsWith("59:5"));
   Rest();
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
 }

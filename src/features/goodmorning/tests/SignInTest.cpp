@@ -64,8 +64,12 @@ TEST_F(SignInTest, FiveMorningsOneMissedOneDoubled) {
   EXPECT_EQ(DialogManager::FindDialog<RewardDialog>()->Rewards->Host()->ChildCount(), 2)
       << "the third one's, too";
   EXPECT_TRUE(HasNews()) << "the fifth one may bring two";
+  EXPECT_TRUE(DialogManager::FindDialog<SignInDialog>()->IsShowing());
   Press(5, "Lit/Claim");
   EXPECT_FALSE(HasNews());
+  EXPECT_FALSE(DialogManager::FindDialog<SignInDialog>()->IsShowing()) << "nothing is left to take";
+  Open();
+  EXPECT_TRUE(DialogManager::FindDialog<SignInDialog>()->IsShowing()) << "he may look";
   const std::map<int, int> gifts = {{TORN_MAP, 5}, {TOKEN, 3}, {OATS, 3}, {MEDALS, 10}};
   for (auto [item, count] : gifts) EXPECT_EQ(PlayerData::Get().GetItemCount(item), count) << item;
 }

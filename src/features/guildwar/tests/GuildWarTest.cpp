@@ -481,6 +481,15 @@ TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
   EXPECT_EQ(CountLetters(GuessedRight), right);
   EXPECT_EQ(quarterFinals.Kept.bracket().at(8).guild_size(), 8);
 
+  // The player's guild has lost by then.
+  for (int time = 0; time < 2; ++time) {
+    GvGMainDialog::Enter();
+    Play(2);
+  }
+  ASSERT_TRUE(engine::World::Find<TipDialog>());
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(),
+              testing::HasSubstr("The next season begins on 18 Jan."));
+
   PassHours(11 * 24);
   server::War next(Server.AllPlayers());
   EXPECT_EQ(next.Kept.season(), 4);

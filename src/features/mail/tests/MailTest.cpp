@@ -146,7 +146,9 @@ TEST_F(MailTest, WhatComesWhileAllAreEmptiedOrDeletedStays) {
     dialog->OnClickAllBtn();
     Play(5);
     EXPECT_FALSE(HasNews());
+    EXPECT_FALSE(dialog->IsShowing()) << "he has what he came for";
 
+    DialogManager::PopDialog<MailBoxDialog>();
     dialog->OnClickAllBtn();  // asks whether to delete them
     EXPECT_FALSE(Mails().AllMailList().empty());
     Answer(&TipManagerDialog::m_RightBtn);
@@ -165,6 +167,7 @@ TEST_F(MailTest, LettersWithoutGoodsOnlyWantToBeRead) {
     dialog->OnClickAllBtn();
     Play(1);
   }
+  EXPECT_TRUE(dialog->IsShowing());
   ASSERT_TRUE(engine::World::Find<TipDialog>());
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Mail/WantsToBeRead"));
 }

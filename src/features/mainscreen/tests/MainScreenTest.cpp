@@ -187,12 +187,14 @@ TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
         names += mark->Host()->Parent()->Name() + " ";
     return names;
   };
-  constexpr auto loud = &NotifWidget::HardNotif, quiet = &NotifWidget::SoftNotif;
+  constexpr auto loud = &NotifWidget::HardNotif, gift = &NotifWidget::GiftNotif,
+                 quiet = &NotifWidget::SoftNotif;
   isNew = false;
-  EXPECT_EQ(marked(1, loud) + marked(1, quiet), "");
+  EXPECT_EQ(marked(1, loud) + marked(1, gift) + marked(1, quiet), "");
   EXPECT_EQ(marked(3, loud), "SignIn ");
-  EXPECT_THAT(marked(3, quiet), testing::Not(testing::HasSubstr("Shop")));
-  EXPECT_THAT(marked(4, quiet), testing::HasSubstr("Shop"));
+  EXPECT_THAT(marked(3, gift), testing::Not(testing::HasSubstr("Shop")));
+  EXPECT_THAT(marked(4, gift), testing::HasSubstr("Shop"));
+  EXPECT_THAT(marked(4, quiet), testing::Not(testing::HasSubstr("Shop")));
   PlayerOnServer->Kept<SevenDayInfoResponse>().add_receiveday(1);
   GetSignInInfoCommand.Fetch();
   EXPECT_EQ(marked(4, loud), "Tasks ");

@@ -113,6 +113,7 @@ TEST_F(TollTest, WhoeverComesBackSeesWhatWaits) {
 TEST_F(TollTest, WhoeverComesOftenGetsHisFindsToo) {
   for (int visit = 0; visit < 2; ++visit) {
     Sleep(4);
+    FeatureDoor::Enter("OFFLINE_REWARD");  // it closes with what it gives
     EXPECT_EQ(Toll().Collected().Finds, visit);
     Tap("Claim");
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
