@@ -18,15 +18,18 @@ using engine::Json;
 
 namespace {
 
-double Number(const HttpServer::Question& question, const char* name) {
+using Question = HttpServer::Question;
+using Reply = HttpServer::Answer;
+
+double Number(const Question& question, const char* name) {
   return engine::ParseNumber<double>(question.Field(name), 0.0);
 }
 
-std::string Success(const Json& data) {
-  return Json::NewObject({{"code", "SUCCESS"}, {"responseData", data}}).Write();
+Reply Success(const Json& data) {
+  return {.Body = Json::NewObject({{"code", "SUCCESS"}, {"responseData", data}}).Write()};
 }
 
-HttpServer::Answer Failure() {
+Reply Failure() {
   return {.Body = Json::NewObject({{"code", "FAIL"}, {"errorCode", "1"}}).Write()};
 }
 
@@ -39,7 +42,7 @@ Player* FindPlayer(Players& players, const std::string& aid) {
 }
 
 // It leads to the player. "" when the game server has made no such order.
-std::string OrderNumber(Players& players, const std::string& aid, const HttpServer::Question& question) {
+std::string OrderNumber(Players& players, const std::string& aid, const Question& question) {
   Player* player = FindPlayer(players, aid);
   std::string order = question.Field("orderkey");
   bool isKnown = player && player->HasToken(question.Field("token")) && player->Orders.contains(order);
@@ -48,7 +51,7 @@ std::string OrderNumber(Players& players, const std::string& aid, const HttpServ
 
 // The key of a linked account, which is the same on every device. Players without one are known by their
 // device.
-std::string SignInOf(const HttpServer::Question& question) {
+std::string SignInOf(const Question& question) {
   return "sign-in " + engine::Sha1(question.Field("token"));
 }
 
@@ -63,133 +66,194 @@ Json UserInfo(Player& player) {
                                          {"avatarBox", state.avatarframeid()}})});
 }
 
+// --- Before the game begins ---
+
+Reply TellVersion(SampleServer& server, const Question& question) {
+  return Success(Json::NewObject({{"BIG_VERSION", question.Field("bigversion")},
+                                  {"SMALL_VERSION", PublishedResources().Version()},
+                                  {"PACKAGE_URL", ""},
+                                  {"CDN_LIST", server.PublisherAddress()}}));
+}
+
+Reply TellMaintenance(SampleServer& server, const Question&) {
+  const char* type = server.Maintenance.empty() ? "0" : "1";
+  return {.Body = Json::NewObject({{"type", type}, {"content", server.Maintenance}}).Write()};
+}
+
+Reply TellGameState(SampleServer& server, const Question&) {
+  const int state = server.Maintenance.empty() ? 0 : 1;
+  return Success(Json::NewObject({{"state", state}, {"content", server.Maintenance}}));
+}
+
+Reply ListServers(SampleServer& server, const Question& question) {
+  Json only = Json::NewObject({{"serverId", SampleServer::ServerId},
+                               {"name", SampleServer::Zone},
+                               {"zone", SampleServer::Zone},
+                               {"isRecommend", 1}});
+  if (Player* player = FindPlayer(server.AllPlayers(), question.Field("aid")))
+    only.Set("userInfo", UserInfo(*player));
+  return {.Body = Json::NewObject(
+                      {{"connectInfo", ConnectInfo(server.Port())}, {"serverList", Json::NewList({only})}})
+                      .Write()};
+}
+
+// --- Accounts ---
+
+Reply GreetDevice(SampleServer&, const Question& question) {
+  return Success(Json::NewObject({{"deviceId", question.Field("deviceid")}}));
+}
+
+Reply SignIn(SampleServer& server, const Question& question) {
+  Players& players = server.AllPlayers();
+  const std::string device = question.Field("deviceid");
+  Player* known = players.FindByDevice(SignInOf(question));
+  if (!known) known = players.FindByDevice(device);
+  Player& player = known ? *known : players.Add(device);
+  const std::string token = player.NewToken();
+  // A sign-in means that the game has started anew: it won't ask for the rewards of its last battle any
+  // more, so the player gets them now. A mere reconnect keeps them waiting.
+  ::BattleAcceptRewardResponse unseen;
+  player.TakePromised(unseen);
+  // The price of a battle that was left open is not paid back then.
+  player.Kept<::BattleStartResponse>().clear_costlist();
+  players.Save();
+  return Success(Json::NewObject({{"aid", player.Aid()},
+                                  {"uid", player.Kept<::Init>().uid()},
+                                  {"deviceId", device},
+                                  {"isNew", known ? 0 : 1},
+                                  {"token", token},
+                                  {"serverInfo", Json::NewObject({{"zone", SampleServer::Zone},
+                                                                  {"name", SampleServer::Zone},
+                                                                  {"id", SampleServer::ServerId},
+                                                                  {"state", 0}})},
+                                  {"connectInfo", ConnectInfo(server.Port())}}));
+}
+
+Reply LinkAccount(SampleServer& server, const Question& question) {
+  Players& players = server.AllPlayers();
+  const std::string signIn = SignInOf(question);
+  Player* player = FindPlayer(players, question.Field("aid"));
+  if (!player || question.Field("token").empty() || players.FindByDevice(signIn)) return Failure();
+  player->DeviceId = signIn;
+  const std::string token = player->NewToken();
+  players.Save();
+  return Success(Json::NewObject({{"accounttype", "firebase"}, {"token", token}}));
+}
+
+Reply ChangeAccount(SampleServer& server, const Question& question) {
+  Player* player = server.AllPlayers().FindByDevice(SignInOf(question));
+  if (!player) return Failure();
+  const std::string token = player->NewToken();
+  server.AllPlayers().Save();
+  const Json place = Json::NewObject({{"zone", SampleServer::Zone},
+                                      {"name", SampleServer::Zone},
+                                      {"serverId", SampleServer::ServerId},
+                                      {"state", 0}});
+  return Success(Json::NewObject(
+      {{"aid", player->Aid()}, {"uid", player->Uid()}, {"token", token}, {"serverInfo", place.Write()}}));
+}
+
+Reply GiveToken(SampleServer& server, const Question& question) {
+  Player* player = FindPlayer(server.AllPlayers(), question.Field("aid"));
+  if (!player) return {.Status = 404};
+  const std::string token = player->NewToken();
+  server.AllPlayers().Save();
+  return {.Body = token};
+}
+
+// --- Purchases ---
+
+Reply CreateOrder(SampleServer& server, const Question& question) {
+  const std::string order = OrderNumber(server.AllPlayers(), question.Field("aid"), question);
+  return order.empty() ? Failure() : Success(Json::NewObject({{"orderNo", order}}));
+}
+
+Reply CreateOrderForStore(SampleServer& server, const Question& question) {
+  const std::string order = OrderNumber(server.AllPlayers(), question.Field("account"), question);
+  return {.Body = Json::NewObject({{"result", order.empty() ? 1 : 0}, {"orderNo", order}}).Write()};
+}
+
+// A real one looks at the receipt, and at the store's signature.
+Reply DeliverOrder(SampleServer& server, const Question& question) {
+  const std::string order = question.Field("orderId");
+  const size_t end = order.find('-');
+  Player* player = FindPlayer(server.AllPlayers(), order.substr(0, end));
+  if (!player || !player->Deliver(order.substr(end + 1))) return Failure();
+  server.AllPlayers().Save();
+  server.SendPushes();
+  return Success(Json::NewObject());
+}
+
+// --- For developers ---
+
+Reply GrantWish(SampleServer& server, const Question& question) {
+  Player* player = FindPlayer(server.AllPlayers(), question.Field("aid"));
+  if (!player) return {.Status = 404};
+  Grant(*player, question.Field("type"), question.Field("param"));
+  server.AllPlayers().Save();
+  server.SendPushes();
+  return {};
+}
+
+Reply BeginFaults(SampleServer& server, const Question& question) {
+  server.Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),
+                      Number(question, "drop"),  Number(question, "refuse"), question.Field("only")};
+  return {};
+}
+
+Reply BeginMaintenance(SampleServer& server, const Question& question) {
+  server.Maintenance = question.Field("text");
+  return {};
+}
+
+Reply RestartServer(SampleServer& server, const Question& question) {
+  server.Restart(Number(question, "seconds"));
+  return {};
+}
+
+// --- Pages and logs ---
+
+Reply ShowPage(SampleServer&, const Question& question) {
+  return {.Body = engine::Files::Read("sample/server/pages" + question.Path)};
+}
+
+Reply Ignore(SampleServer&, const Question&) {
+  return {};
+}
+
+const std::map<std::string, Reply (*)(SampleServer& server, const Question& question)> Addresses = {
+    {"/parameter/info", &TellVersion},
+    {"/server/state", &TellMaintenance},
+    {"/game/state", &TellGameState},
+    {"/get/serverlist", &ListServers},
+    {"/account/init", &GreetDevice},
+    {"/account/login", &SignIn},
+    {"/binding", &LinkAccount},
+    {"/replaceAccount", &ChangeAccount},
+    {"/test/getToken", &GiveToken},
+    {"/order/create", &CreateOrder},
+    {"/createOrder", &CreateOrderForStore},
+    {"/google/order", &DeliverOrder},
+    {"/huawei", &DeliverOrder},
+    {"/ss/message", &GrantWish},
+    {"/faults", &BeginFaults},
+    {"/maintenance", &BeginMaintenance},
+    {"/restart", &RestartServer},
+    {"/privacy.html", &ShowPage},
+    {"/service.html", &ShowPage},
+    {"/log/login", &Ignore},
+    {"/log/cdn", &Ignore},
+    {"/client/log", &Ignore}};
+
 }  // namespace
 
 HttpServer::Answer SampleServer::OnQuestion(const HttpServer::Question& question) {
-  const std::string& path = question.Path;
-  if (path == "/parameter/info")
-    return {.Body = Success(Json::NewObject({{"BIG_VERSION", question.Field("bigversion")},
-                                             {"SMALL_VERSION", PublishedResources().Version()},
-                                             {"PACKAGE_URL", ""},
-                                             {"CDN_LIST", PublisherAddress()}}))};
-  if (path == "/server/state")
-    return {
-        .Body =
-            Json::NewObject({{"type", Maintenance.empty() ? "0" : "1"}, {"content", Maintenance}}).Write()};
-  if (path.starts_with("/cdn/")) {
-    std::optional<std::string> file = PublishedResources().Find(path);
-    return file ? HttpServer::Answer{.Body = *file} : HttpServer::Answer{.Status = 404};
+  if (question.Path.starts_with("/cdn/")) {
+    const std::optional<std::string> file = PublishedResources().Find(question.Path);
+    return file ? Reply{.Body = *file} : Reply{.Status = 404};
   }
-  if (path == "/account/init") {
-    std::string device = question.Field("deviceid");
-    return {.Body = Success(Json::NewObject({{"deviceId", device}}))};
-  }
-  if (path == "/account/login") {
-    std::string device = question.Field("deviceid");
-    Player* known = m_Players.FindByDevice(SignInOf(question));
-    if (!known) known = m_Players.FindByDevice(device);
-    Player& player = known ? *known : m_Players.Add(device);
-    std::string token = player.NewToken();
-    // A sign-in means that the game has started anew: it won't ask for the rewards of its last battle any
-    // more, so the player gets them now. A mere reconnect keeps them waiting.
-    ::BattleAcceptRewardResponse unseen;
-    player.TakePromised(unseen);
-    // The price of a battle that was left open is not paid back then.
-    player.Kept<::BattleStartResponse>().clear_costlist();
-    m_Players.Save();
-    return {.Body = Success(Json::NewObject(
-                {{"aid", player.Aid()},
-                 {"uid", player.Kept<::Init>().uid()},
-                 {"deviceId", device},
-                 {"isNew", known ? 0 : 1},
-                 {"token", token},
-                 {"serverInfo",
-                  Json::NewObject({{"zone", Zone}, {"name", Zone}, {"id", ServerId}, {"state", 0}})},
-                 {"connectInfo", ConnectInfo(m_Port)}}))};
-  }
-  if (path == "/binding") {
-    const std::string signIn = SignInOf(question);
-    Player* player = FindPlayer(m_Players, question.Field("aid"));
-    if (!player || question.Field("token").empty() || m_Players.FindByDevice(signIn)) return Failure();
-    player->DeviceId = signIn;
-    std::string token = player->NewToken();
-    m_Players.Save();
-    return {.Body = Success(Json::NewObject({{"accounttype", "firebase"}, {"token", token}}))};
-  }
-  if (path == "/replaceAccount") {
-    Player* player = m_Players.FindByDevice(SignInOf(question));
-    if (!player) return Failure();
-    std::string token = player->NewToken();
-    m_Players.Save();
-    Json server = Json::NewObject({{"zone", Zone}, {"name", Zone}, {"serverId", ServerId}, {"state", 0}});
-    return {.Body = Success(Json::NewObject({{"aid", player->Aid()},
-                                             {"uid", player->Uid()},
-                                             {"token", token},
-                                             {"serverInfo", server.Write()}}))};
-  }
-  if (path == "/test/getToken") {
-    Player* player = FindPlayer(m_Players, question.Field("aid"));
-    if (!player) return {.Status = 404};
-    std::string token = player->NewToken();
-    m_Players.Save();
-    return {.Body = token};
-  }
-  if (path == "/game/state")
-    return {.Body =
-                Success(Json::NewObject({{"state", Maintenance.empty() ? 0 : 1}, {"content", Maintenance}}))};
-  if (path == "/get/serverlist") {
-    Json server =
-        Json::NewObject({{"serverId", ServerId}, {"name", Zone}, {"zone", Zone}, {"isRecommend", 1}});
-    if (Player* player = FindPlayer(m_Players, question.Field("aid")))
-      server.Set("userInfo", UserInfo(*player));
-    return {.Body = Json::NewObject(
-                        {{"connectInfo", ConnectInfo(m_Port)}, {"serverList", Json::NewList({server})}})
-                        .Write()};
-  }
-  if (path == "/order/create") {
-    std::string order = OrderNumber(m_Players, question.Field("aid"), question);
-    return order.empty() ? Failure()
-                         : HttpServer::Answer{.Body = Success(Json::NewObject({{"orderNo", order}}))};
-  }
-  if (path == "/createOrder") {
-    std::string order = OrderNumber(m_Players, question.Field("account"), question);
-    return {.Body = Json::NewObject({{"result", order.empty() ? 1 : 0}, {"orderNo", order}}).Write()};
-  }
-  if (path == "/google/order" || path == "/huawei") {
-    // A real one looks at the receipt, and at the store's signature.
-    std::string order = question.Field("orderId");
-    size_t end = order.find('-');
-    Player* player = FindPlayer(m_Players, order.substr(0, end));
-    if (!player || !player->Deliver(order.substr(end + 1))) return Failure();
-    m_Players.Save();
-    SendPushes();
-    return {.Body = Success(Json::NewObject())};
-  }
-  if (path == "/ss/message") {
-    Player* player = FindPlayer(m_Players, question.Field("aid"));
-    if (!player) return {.Status = 404};
-    Grant(*player, question.Field("type"), question.Field("param"));
-    m_Players.Save();
-    SendPushes();
-    return {};
-  }
-  if (path == "/privacy.html" || path == "/service.html")
-    return {.Body = engine::Files::Read("sample/server/pages" + path)};
-  if (path == "/log/login" || path == "/log/cdn" || path == "/client/log") return {};
-  if (path == "/faults") {
-    Misbehave = {Number(question, "delay"), Number(question, "cut"),    Number(question, "repeat"),
-                 Number(question, "drop"),  Number(question, "refuse"), question.Field("only")};
-    return {};
-  }
-  if (path == "/maintenance") {
-    Maintenance = question.Field("text");
-    return {};
-  }
-  if (path == "/restart") {
-    Restart(Number(question, "seconds"));
-    return {};
-  }
-  return {.Status = 404};
+  const auto address = Addresses.find(question.Path);
+  return address == Addresses.end() ? Reply{.Status = 404} : address->second(*this, question);
 }
 
 }  // namespace server

@@ -2,9 +2,9 @@
 
 #include <random>
 
+#include "battle/sim/RougeGuildBossPrototype.h"
 #include "engine/core/Format.h"
 #include "features/waysdown/RougeDetailPrototype.h"
-#include "features/waysdown/RougeGuildBossPrototype.h"
 #include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeNpcPrototype.h"
 #include "features/waysdown/RougePrototype.h"

@@ -3,8 +3,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/scene/Component.h"
-#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
+#include "model/UnitSkinPrototype.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Singleton.h"
-#include "startup/ServerData.h"
+#include "model/ServerData.h"
 
 class Init;
 

@@ -3,9 +3,9 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/LevelCurve.h"
 #include "engine/core/Numbers.h"
-#include "features/gear/EquipPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
+#include "model/EquipPrototype.h"
 
 namespace game {
 

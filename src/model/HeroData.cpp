@@ -2,15 +2,15 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Numbers.h"
-#include "features/gear/EquipPrototype.h"
-#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
 #include "model/SkinData.h"
 #include "model/UnitInventoryItem.h"
+#include "model/UnitSkinPrototype.h"
 #include "model/UpgradeStarPrototype.h"
 
 namespace game {

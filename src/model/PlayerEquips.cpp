@@ -1,9 +1,9 @@
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
-#include "features/gear/EquipPrototype.h"
 #include "init.pb.h"
 #include "model/DropMissing.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -18,7 +18,7 @@ const LoginStep equips(LoginStep::EachLogin,
 // Tells for whom a piece of gear is.
 static std::string MadeFor(const EquipPrototype& row) {
   using engine::Language;
-  return engine::Replace(Language::Text("UI/Equip/EquipDes"), "{[A1]}", Language::Text(row.WearerTerm()));
+  return Language::Text("UI/Equip/EquipDes", {{"A1", Language::Text(row.WearerTerm())}});
 }
 
 static RewardLook LookOfEquip(const RewardData& reward) {

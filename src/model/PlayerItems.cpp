@@ -37,11 +37,10 @@ void AddItem(PlayerData& player, const ::Reward& reward) {
 
 // Tells who comes for them.
 std::string CalledBy(const ItemPrototype& pieces) {
-  const std::string* text = engine::Language::FindText("Item/Desc/Common/HeroPiece");
   const UnitPrototype* unit = Units.Find(pieces.Param[1]);
   const std::string* name = unit ? engine::Language::FindText(unit->LocKey) : nullptr;
-  if (!text || !name) return pieces.DescKey;
-  return engine::Replace(engine::Replace(*text, "{[A1]}", pieces.Param[0]), "{[A2]}", *name);
+  if (!name) return pieces.DescKey;
+  return engine::Language::Text("Item/Desc/Common/HeroPiece", {{"A1", pieces.Param[0]}, {"A2", *name}});
 }
 
 RewardLook LookOfItem(const RewardData& reward) {

@@ -1,4 +1,3 @@
-#include "features/heroes/UnitSkinPrototype.h"
 #include "init.pb.h"
 #include "model/DropMissing.h"
 #include "model/LoginStep.h"
@@ -6,6 +5,7 @@
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
 #include "model/SkinData.h"
+#include "model/UnitSkinPrototype.h"
 #include "reward.pb.h"
 
 namespace game {

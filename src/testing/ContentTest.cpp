@@ -3,7 +3,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/ItemPrototype.h"
 #include "data/ResourcePrototype.h"
-#include "features/gear/EquipPrototype.h"
+#include "model/EquipPrototype.h"
 #include "model/TailorUnitPrototype.h"
 
 namespace game {

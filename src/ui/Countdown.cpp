@@ -14,7 +14,7 @@ std::string DurationText(int64_t milliseconds) {
   const int seconds = static_cast<int>(std::max<int64_t>(milliseconds, 0) / 1000);
   if (seconds < hour) return TimeUtils::FormatShotTime(seconds);
   if (seconds < 2 * day) return TimeUtils::FormatTime(seconds);
-  return engine::Replace(engine::Language::Text("Common/Days"), "{[Value]}", engine::ToText(seconds / day));
+  return engine::Language::Text("Common/Days", {{"Value", engine::ToText(seconds / day)}});
 }
 
 void Countdown::ShowUntil(int64_t serverTime, engine::Callback<> whenOver) {

@@ -17,7 +17,7 @@ namespace game {
 static std::string AmongTheBest(float percentage) {
   const std::string part = engine::ToText(percentage, "0.#");
   if (part == "100") return engine::Language::Text("Rank/OnTheList");
-  return engine::Replace(engine::Language::Text("Rank/Best"), "{[Value]}", part);
+  return engine::Language::Text("Rank/Best", {{"Value", part}});
 }
 
 RankEntry::RankEntry() : Squad(FormationType::ArenaFormation) {}

@@ -1,7 +1,7 @@
 #include "aura.pb.h"
 #include "data/DataTableManager.h"
 #include "data/ResourceType.h"
-#include "features/auras/PlayerAuras.h"
+#include "features/older/auras/PlayerAuras.h"
 #include "features/older/auras/AuraDialog.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/chests/RewardRevealDialog.h"

@@ -2,11 +2,11 @@
 #include "data/CommonParam.h"
 #include "equip.pb.h"
 #include "features/gear/EquipCommands.h"
-#include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipStrengthDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "hero.pb.h"
 #include "init.pb.h"
+#include "model/EquipPrototype.h"
 #include "server/Answer.h"
 #include "server/Gift.h"
 

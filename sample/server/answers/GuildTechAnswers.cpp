@@ -1,5 +1,5 @@
 #include "battle.pb.h"
-#include "features/guild/GuildTechLevelPrototype.h"
+#include "battle/sim/GuildTechLevelPrototype.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "features/guild/GuildTechs.h"
 #include "foundation/TimeUtils.h"

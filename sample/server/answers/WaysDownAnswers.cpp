@@ -2,13 +2,13 @@
 #include <random>
 
 #include "battle.pb.h"
+#include "battle/sim/RougeBuffPrototype.h"
+#include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/waysdown/RougeBattlePrototype.h"
 #include "features/waysdown/RougeBattles.h"
-#include "features/waysdown/RougeBuffPrototype.h"
 #include "features/waysdown/RougeDetailPrototype.h"
-#include "features/waysdown/RougeGuildBossPrototype.h"
 #include "features/waysdown/RougeIndexPrototype.h"
 #include "features/waysdown/RougeLikeCommands.h"
 #include "features/waysdown/RougeLikeMapData.h"

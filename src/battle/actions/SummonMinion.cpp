@@ -9,9 +9,9 @@
 #include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/UnitInventoryItem.h"
+#include "model/UnitSkinPrototype.h"
 
 // A unit calls others into the battle.
 namespace game {

@@ -14,12 +14,12 @@
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPoolPrototype.h"
 #include "engine/io/Files.h"
-#include "features/gear/EquipPrototype.h"
 #include "features/heroes/RacePrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "features/oldmaps/SquadSlotPrototype.h"
+#include "model/EquipPrototype.h"
 #include "testing/GameTest.h"
 
 namespace game {

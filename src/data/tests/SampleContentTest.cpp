@@ -1,3 +1,4 @@
+#include <filesystem>
 #include <regex>
 
 #include "battle/actions/EnemyAiPrototype.h"
@@ -19,11 +20,11 @@
 #include "engine/io/Resources.h"
 #include "engine/text/Language.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
-#include "features/gear/EquipPrototype.h"
 #include "features/heroes/RacePrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
 #include "features/tasks/MainTaskPrototype.h"
 #include "features/tasks/TaskPrototype.h"
+#include "model/EquipPrototype.h"
 #include "model/MainStoryPrototype.h"
 #include "model/TailorUnitPrototype.h"
 #include "model/UnlockPrototype.h"
@@ -190,6 +191,18 @@ TEST(SampleTextsTest, EachTextIsTranslated) {
       for (const auto& [term, text] : others.Members())
         EXPECT_TRUE(english.Has(term)) << path << ", " << term;
     }
+  }
+}
+
+TEST_F(SampleContentTest, EachTermInTheCodeHasAText) {
+  static const std::regex shown(
+      R"re((?:TipDialog::Show|Refuse|ShowTerm|SetTerm|Language::Text)\("([\w/]+)"[,)])re");
+  for (const auto& entry : std::filesystem::recursive_directory_iterator("src")) {
+    const std::string path = entry.path().string();
+    if (!path.ends_with(".cpp") || path.find("/tests/") != path.npos) continue;
+    const std::string code = Files::Read(path);
+    for (std::sregex_iterator match(code.begin(), code.end(), shown), end; match != end; ++match)
+      EXPECT_TRUE(Language::FindText((*match)[1])) << path << " shows " << (*match)[1];
   }
 }
 

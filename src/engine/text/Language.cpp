@@ -135,6 +135,23 @@ std::string Language::Text(const std::string& term) {
   return text ? *text : term;
 }
 
+// In one pass: what a parameter says is not searched for places.
+std::string Language::Text(const std::string& term, const std::vector<TextParameter>& parameters) {
+  const std::string text = Text(term);
+  std::string_view rest = text;
+  std::string filled;
+  for (size_t open; (open = rest.find("{[")) != rest.npos;) {
+    const size_t close = rest.find("]}", open);
+    if (close == rest.npos) break;
+    auto found = std::ranges::find(parameters, rest.substr(open + 2, close - open - 2), &TextParameter::Name);
+    const bool isFilled = found != parameters.end();
+    filled.append(rest, 0, isFilled ? open : open + 2);
+    if (isFilled) filled += found->Value;
+    rest.remove_prefix(isFilled ? close + 2 : open + 2);
+  }
+  return filled.append(rest);
+}
+
 void Language::AddTerms(const std::string& language, std::string json) {
   ReadTerms(language, std::move(json), TermsOf(language));
 }

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
+#include "engine/core/Fields.h"
 
 namespace engine {
 
@@ -12,6 +14,12 @@ ENUM(DeviceLanguage, Unknown, Afrikaans, Arabic, Basque, Belarusian, Bulgarian, 
      German, Greek, Hebrew, Hindi, Hungarian, Icelandic, Indonesian, Italian, Japanese, Korean, Latvian,
      Lithuanian, Malay, Norwegian, Polish, Portuguese, Romanian, Russian, Serbian, Slovak, Slovenian, Spanish,
      Swedish, Thai, Turkish, Ukrainian, Vietnamese);
+
+// What a text says in a place that it keeps for it: "{[Value]}" shows the parameter "Value" as it is.
+struct TextParameter {
+  std::string Name, Value;
+  RECORD(Name, Value)
+};
 
 // The texts of the game in the player's language. A language goes by its English name: "English",
 // "Chinese (Simplified)". Its texts lie in the package in the folder "Languages/English": one file for each
@@ -29,6 +37,8 @@ class Language {
   static const std::string* FindText(const std::string& term);
   // The same as labels show it: a term without a text shows itself.
   static std::string Text(const std::string& term);
+  //   Language::Text("Common/Days", {{"Value", engine::ToText(days)}})
+  static std::string Text(const std::string& term, const std::vector<TextParameter>& parameters);
 
   // Adds the terms of a JSON object from term to text, in place of those that are there.
   static void AddTerms(const std::string& language, std::string json);

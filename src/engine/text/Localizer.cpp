@@ -2,7 +2,6 @@
 
 #include "engine/core/Class.h"
 #include "engine/text/Font.h"
-#include "engine/text/Language.h"
 
 namespace engine {
 
@@ -19,17 +18,10 @@ void Localizer::SetFontTerm(std::string term) {
 }
 
 void Localizer::SetParameter(const std::string& name, std::string value, Refresh refresh) {
-  if (TextParameter* present = FindParameter(name))
-    present->Value = std::move(value);
-  else
-    Parameters.push_back({name, std::move(value)});
+  auto present = std::ranges::find(Parameters, name, &TextParameter::Name);
+  if (present == Parameters.end()) present = Parameters.insert(present, {name, ""});
+  present->Value = std::move(value);
   if (refresh == Refresh::Now) Write();
-}
-
-TextParameter* Localizer::FindParameter(std::string_view name) {
-  for (TextParameter& parameter : Parameters)
-    if (parameter.Name == name) return &parameter;
-  return nullptr;
 }
 
 void Localizer::CatchUp() {
@@ -43,24 +35,7 @@ void Localizer::Write() {
   WrittenLanguage = Language::Current();
   if (const std::string* font = Language::FindText(FontTerm)) label->SetFont(Font::Find(*font));
   if (Term.empty() || Term == "Null") return;
-  label->SetText(FillIn(Language::Text(Term)));
-}
-
-// In one pass: what a parameter says is not searched for placeholders.
-std::string Localizer::FillIn(std::string_view text) {
-  std::string filled;
-  for (size_t open; (open = text.find("{[")) != text.npos;) {
-    size_t close = text.find("]}", open);
-    if (close == text.npos) break;
-    if (const TextParameter* parameter = FindParameter(text.substr(open + 2, close - open - 2))) {
-      filled.append(text, 0, open) += parameter->Value;
-      text.remove_prefix(close + 2);
-    } else {
-      filled.append(text, 0, open + 2);
-      text.remove_prefix(open + 2);
-    }
-  }
-  return filled.append(text);
+  label->SetText(Language::Text(Term, Parameters));
 }
 
 }  // namespace engine

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "engine/text/Language.h"
 
 namespace engine {
 
@@ -19,11 +20,6 @@ class LocalizedText {
   ~LocalizedText() = default;
 };
 
-struct TextParameter {
-  std::string Name, Value;
-  RECORD(Name, Value)
-};
-
 // Keeps the label on the same object showing the text of a term, in whatever language is current. What code
 // writes to the label stays until the next term, parameter or language. While it is switched off it writes
 // nothing.
@@ -31,7 +27,6 @@ class Localizer : public Component {
  public:
   std::string Term;      // "Null" or "" leaves the label alone; one without a text shows itself
   std::string FontTerm;  // its text names the font for the language
-  // "{[Value]}" in the text shows the parameter "Value" as it is.
   std::vector<TextParameter> Parameters;
   // The language of what the label shows; empty when it has yet to be written.
   std::string WrittenLanguage;
@@ -50,8 +45,6 @@ class Localizer : public Component {
 
  private:
   void Write();
-  TextParameter* FindParameter(std::string_view name);
-  std::string FillIn(std::string_view text);
 };
 
 }  // namespace engine

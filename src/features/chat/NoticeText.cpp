@@ -6,7 +6,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "features/chat/GamePushNoticePrototype.h"
-#include "features/gear/EquipPrototype.h"
+#include "model/EquipPrototype.h"
 #include "settings/LocalContent.h"
 
 namespace game {

@@ -4,9 +4,9 @@
 #include "equip.pb.h"
 #include "features/gear/EquipCommands.h"
 #include "features/gear/EquipManager.h"
-#include "features/gear/EquipPrototype.h"
 #include "features/gear/EquipSheet.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "model/PlayerData.h"
 #include "model/TakeAll.h"
 

@@ -1,15 +1,15 @@
 #include "features/gear/EquipSheet.h"
 
+#include "battle/sim/EquipSkillPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
-#include "features/gear/EquipPrototype.h"
-#include "features/gear/EquipSkillPrototype.h"
 #include "features/heroes/AttributeLine.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "ui/BaseItemCell.h"
 
 namespace game {

@@ -1,5 +1,6 @@
 #include "features/gear/EquipStrengthDialog.h"
 
+#include "battle/sim/EquipSkillPrototype.h"
 #include "battle/sim/UnitEnums.h"
 #include "engine/core/Class.h"
 #include "engine/text/Language.h"
@@ -9,10 +10,9 @@
 #include "equip.pb.h"
 #include "features/gear/EquipCommands.h"
 #include "features/gear/EquipGrowthPrototype.h"
-#include "features/gear/EquipPrototype.h"
-#include "features/gear/EquipSkillPrototype.h"
 #include "features/heroes/AttributeLine.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "ui/AbstractTopHud.h"

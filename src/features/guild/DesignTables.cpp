@@ -7,7 +7,6 @@
 #include "features/guild/GuildLevelPrototype.h"
 #include "features/guild/GuildPermissionPrototype.h"
 #include "features/guild/GuildTechCostPrototype.h"
-#include "features/guild/GuildTechLevelPrototype.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "features/guild/GuildbuildingPrototype.h"
 
@@ -22,7 +21,6 @@ DESIGN_TABLE(GuildJobPrototypeDatas, "td_guild_job_data", Id, Refuse)
 DESIGN_TABLE(GuildLevelPrototypeDatas, "td_guild_level_data", Id, Refuse)
 DESIGN_TABLE(GuildPermissionPrototypeDatas, "td_guild_permission_data", Id, Refuse)
 DESIGN_TABLE(GuildTechCostPrototypeDatas, "td_guild_tech_cost_data", Id, Refuse)
-DESIGN_TABLE(GuildTechLevelPrototypeDatas, "td_guild_tech_level_data", Id, Refuse)
 DESIGN_TABLE(GuildTechPrototypeDatas, "td_guild_tech_data", Id, Refuse)
 
 }  // namespace game

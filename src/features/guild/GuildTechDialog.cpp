@@ -1,5 +1,6 @@
 #include "features/guild/GuildTechDialog.h"
 
+#include "battle/sim/GuildTechLevelPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
-#include "features/guild/GuildTechLevelPrototype.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "features/guild/GuildTechs.h"
 #include "guildTech.pb.h"

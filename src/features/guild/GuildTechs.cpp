@@ -1,8 +1,8 @@
 #include "features/guild/GuildTechs.h"
 
+#include "battle/sim/GuildTechLevelPrototype.h"
 #include "data/SystemPrototype.h"
 #include "features/guild/GuildTechCostPrototype.h"
-#include "features/guild/GuildTechLevelPrototype.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "guildTech.pb.h"
 #include "model/PlayerData.h"
@@ -20,11 +20,6 @@ const Command<GuildTechUpgradeRequest, GuildTechUpgradeResponse> GuildTechUpgrad
       if (reply.has_tech()) GuildTechs::Get().UpdateOneGuildTechInfo(reply.tech());
       RewardManager::HandleRewardList(reply.reward());
     });
-
-const GuildTechLevelPrototype* GetGuildTechLevelProto(int techId, int level) {
-  return GuildTechLevelPrototypeDatas.FindFirst(
-      [&](const GuildTechLevelPrototype& row) { return row.TechId == techId && row.TechLevel == level; });
-}
 
 GuildTechs& GuildTechs::Get() {
   return PlayerData::Get().Record<GuildTechs>();

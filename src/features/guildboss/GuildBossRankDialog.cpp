@@ -26,15 +26,15 @@ RankEntry EntryOf(const Rank& rank, int64_t uid) {
   return entry;
 }
 
-std::string WithValue(const char* term, const std::string& value) {
-  return engine::Replace(engine::Language::Text(term), "{[Value]}", value);
+std::string LevelText(int level) {
+  return engine::Language::Text("UI/Common/Level", {{"Value", engine::ToText(level)}});
 }
 
 RankEntry EntryOf(const ::PlayerGuildBossRank& rank) {
   RankEntry entry = EntryOf(rank, rank.uid());
   entry.Icon = rank.icon();
   entry.Frame = rank.avatarframeid();
-  entry.Note = WithValue("UI/Common/Level", engine::ToText(rank.level()));
+  entry.Note = LevelText(rank.level());
   return entry;
 }
 
@@ -46,8 +46,9 @@ RankEntry EntryOf(const ::GuildBossRank& rank) {
   const int most = GuildManager::GetGuildMaxMemberCount(isOwn ? own->level() : rank.level());
   RankEntry entry = EntryOf(rank, rank.guildid());
   entry.Badge = {rank.icon(), static_cast<int>(rank.iconbg())};
-  entry.Note = WithValue("UI/Common/Level", engine::ToText(rank.level())) + "   " +
-               WithValue("Guild/GuildMain/GuildMember", engine::Format("{0}/{1}", members, most));
+  const std::string crowd = engine::Format("{0}/{1}", members, most);
+  entry.Note = LevelText(rank.level()) + "   " +
+               engine::Language::Text("Guild/GuildMain/GuildMember", {{"Value", crowd}});
   return entry;
 }
 

@@ -97,8 +97,8 @@ Refusal WhyNot(const BattleId&) {
 
 // She comes back a level higher each time.
 std::string LevelOfBoss() {
-  return engine::Replace(engine::Language::Text("Guild/Boss/Level"), "{[Value]}",
-                         engine::ToText(StageManager::FindBattle()->GuildBossLv));
+  const int level = StageManager::FindBattle()->GuildBossLv;
+  return engine::Language::Text("Guild/Boss/Level", {{"Value", engine::ToText(level)}});
 }
 
 // It is over when the player has had neither mana nor units for three seconds.

@@ -3,7 +3,6 @@
 #include "features/guildwar/GuildBattlePvPItemPrototype.h"
 #include "features/guildwar/GuildBattlePvPNoticePrototype.h"
 #include "features/guildwar/GuildBattlePvPRewardPrototype.h"
-#include "features/guildwar/GvGAuraPrototype.h"
 #include "features/guildwar/GvGCityPrototype.h"
 #include "features/guildwar/GvGNPCPrototype.h"
 #include "features/guildwar/GvGSystemPrototype.h"
@@ -15,7 +14,6 @@ DESIGN_TABLE(GuildBattlePvPFormationPrototypeDatas, "td_gvg_formation_data", Id,
 DESIGN_TABLE(GuildBattlePvPItemPrototypeDatas, "td_gvg_item_data", Id, Refuse)
 DESIGN_TABLE(GuildBattlePvPNoticePrototypeDatas, "td_gvg_notice_data", Id, Refuse)
 DESIGN_TABLE(GuildBattlePvPRewardPrototypeDatas, "td_gvg_reward_data", Id, Refuse)
-DESIGN_TABLE(GvGAuraDatas, "td_gvg_buff_data", ID, Refuse)
 DESIGN_TABLE(GvGCityDatas, "td_gvg_city_data", Id, Refuse)
 DESIGN_TABLE(GvGNPCDatas, "td_gvg_npc_data", ID, Refuse)
 DESIGN_TABLE(GvGSystemDatas, "td_gvg_ruler_data", Id, Refuse)

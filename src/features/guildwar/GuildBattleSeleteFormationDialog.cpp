@@ -1,6 +1,7 @@
 #include "features/guildwar/GuildBattleSeleteFormationDialog.h"
 
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/GvGAuraPrototype.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -12,7 +13,6 @@
 #include "features/guildwar/GuildBattlePvPFormationPrototype.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GuildWarCommands.h"
-#include "features/guildwar/GvGAuraPrototype.h"
 #include "features/guildwar/GvGSystemPrototype.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/SquadPlaces.h"

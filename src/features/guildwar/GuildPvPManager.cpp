@@ -167,8 +167,8 @@ FormationData& GuildPvPManager::SquadOf(int teamId) {
 std::string GuildPvPManager::TitleOf(int teamId) const {
   const ::GuildBattleFormation* team = FindTeam(teamId);
   const GuildBattlePvPFormationPrototype& row = GuildBattlePvPFormationPrototypeDatas[teamId];
-  return engine::Replace(engine::Language::Text(row.Name), "{[Value]}",
-                         engine::Format("({0}/{1})", team ? team->point() : 0, row.ActionPoints));
+  const std::string points = engine::Format("({0}/{1})", team ? team->point() : 0, row.ActionPoints);
+  return engine::Language::Text(row.Name, {{"Value", points}});
 }
 
 int GuildPvPManager::TeamOfHero(int64_t uuid) const {

@@ -1,5 +1,6 @@
 #include "features/guildwar/GvGCityDialog.h"
 
+#include "battle/sim/GvGAuraPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -20,7 +21,6 @@
 #include "features/guildwar/GuildBattleSeleteFormationDialog.h"
 #include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GuildWarCommands.h"
-#include "features/guildwar/GvGAuraPrototype.h"
 #include "features/guildwar/GvGSystemPrototype.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/squad/SquadPlaces.h"

@@ -16,7 +16,7 @@ namespace game {
 namespace {
 
 std::string LevelText(int level) {
-  return engine::Replace(engine::Language::Text("UI/Common/Level"), "{[Value]}", engine::ToText(level));
+  return engine::Language::Text("UI/Common/Level", {{"Value", engine::ToText(level)}});
 }
 
 // The guilds of the season, by what they have won in its first half.

@@ -49,15 +49,12 @@ std::string Describe(const ::GuildPvpRecord& report) {
   const bool isAboutACity = kind == Smokes || kind == GatesShut;
   const bool hasSecond = kind >= MovedIn && kind <= PaidAtTheEnd;
   if (!notice || report.param_size() < (hasSecond ? 2 : 1)) return "";
-  std::string text = engine::Language::Text(notice->Desc);
-  auto fillIn = [&text](const char* place, const std::string& value) {
-    text = engine::Replace(text, place, value);
-  };
-  fillIn("{[Value0]}", isAboutACity ? CityName(report.param(0)) : GuildName(report.param(0)));
-  if (hasSecond)
-    fillIn("{[Value1]}", kind == ThreeInARow || kind == BattleWon ? report.param(1) : CityName(report.param(1)));
-  if (kind == Paid || kind == PaidAtTheEnd) fillIn("{[Value2]}", RewardNames(report));
-  return text;
+  const bool namesSomebody = kind == ThreeInARow || kind == BattleWon;
+  std::vector<engine::TextParameter> values = {
+      {"Value0", isAboutACity ? CityName(report.param(0)) : GuildName(report.param(0))}};
+  if (hasSecond) values.push_back({"Value1", namesSomebody ? report.param(1) : CityName(report.param(1))});
+  if (kind == Paid || kind == PaidAtTheEnd) values.push_back({"Value2", RewardNames(report)});
+  return engine::Language::Text(notice->Desc, values);
 }
 
 }  // namespace

@@ -7,8 +7,8 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
-#include "features/gear/EquipPrototype.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "model/HeroData.h"
 #include "ui/UIUtils.h"
 

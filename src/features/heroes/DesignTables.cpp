@@ -1,12 +1,8 @@
 #include "data/DesignTable.h"
-#include "engine/core/Format.h"
-#include "engine/text/Language.h"
 #include "features/heroes/PromotePrototype.h"
 #include "features/heroes/RacePrototype.h"
 #include "features/heroes/ReductionPrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
-#include "features/heroes/UnitSkinPrototype.h"
-#include "ui/UIUtils.h"
 
 namespace game {
 
@@ -14,36 +10,5 @@ DESIGN_TABLE(PromoteDatas, "td_promote_data", Id, Refuse)
 DESIGN_TABLE(Races, "td_race_data", Id, Refuse)
 DESIGN_TABLE(ReductionDatas, "td_reduction_data", Id, Replace)
 DESIGN_TABLE(UnitSkillDatas, "td_unit_skill_data", Id, Refuse)
-DESIGN_TABLE(UnitSkinDatas, "td_unit_skin_data", Id, Refuse)
-
-std::string SkinLook::BonusText() const {
-  std::string text;
-  for (size_t i = 0; i < std::min(Attributes.size(), Percents.size()); ++i) {
-    if (Percents[i] <= 0) continue;
-    const std::string term = UIUtils::GetAttrI2NameKey(static_cast<HeroDataKey>(Attributes[i]));
-    text += engine::Format("{0}{1} +{2}", text.empty() ? "" : ", ", engine::Language::Text(term),
-                           UIUtils::Percentage(Percents[i]));
-  }
-  return text;
-}
-
-SkinLook UnitSkinPrototype::Skin(int number) const {
-  switch (number) {
-    case 2:
-      return {Skin2icon, Skin2Name, Skin2AttrTypeList, Skin2AttrPercentList};
-    case 3:
-      return {Skin3icon, Skin3Name, Skin3AttrTypeList, Skin3AttrPercentList};
-    case 4:
-      return {Skin4icon, Skin4Name, Skin4AttrTypeList, Skin4AttrPercentList};
-    default:
-      return {Skin1icon, Skin1Name, Skin1AttrTypeList, Skin1AttrPercentList};
-  }
-}
-
-const UnitSkinPrototype* FindUnitSkinPrototype(int skinId) {
-  if (skinId == 0) return nullptr;
-  return UnitSkinDatas.FindFirst(
-      [&](const UnitSkinPrototype& unit) { return std::ranges::count(unit.SkinIdList, skinId) > 0; });
-}
 
 }  // namespace game

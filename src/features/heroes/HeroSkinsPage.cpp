@@ -10,11 +10,11 @@
 #include "engine/ui/Sprite.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
-#include "features/heroes/UnitSkinPrototype.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/SkinData.h"
+#include "model/UnitSkinPrototype.h"
 #include "ui/BaseItemCell.h"
 #include "ui/TipDialog.h"
 

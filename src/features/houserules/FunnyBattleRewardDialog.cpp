@@ -28,10 +28,10 @@ void FunnyBattleRewardDialog::Refresh() {
        .Now = stateOf(today->isreceivewinreward(), today->wincount() > 0)}};
   const int next = today->rewardlevel() + 1;
   if (const auto* level = FinFunnyChallengeBattlePrototype(rule.Id, next))
-    rewards.push_back({.Text = engine::Replace(engine::Language::Text("UI/FunnyActivity/RewardDesc3"),
-                                               "{[A1]}", engine::ToText(next)),
-                       .Rewards = level->FirstKillReward,
-                       .Now = stateOf(false, next < today->curlevel())});
+    rewards.push_back(
+        {.Text = engine::Language::Text("UI/FunnyActivity/RewardDesc3", {{"A1", engine::ToText(next)}}),
+         .Rewards = level->FirstKillReward,
+         .Now = stateOf(false, next < today->curlevel())});
   Rewards->RefreshData<ChallengeRewardRow>(std::move(rewards));
 }
 

@@ -77,11 +77,9 @@ std::string Progress() {
   const StageManager& stage = *StageManager::Instance();
   const int waves = EndLessModeDatas[1].TotalWaves,
             across = stage.PlayerArmy->UnitCount + stage.PlayerArmy->HeroCount;
-  auto text = [](const char* term, const std::string& value) {
-    return engine::Replace(engine::Language::Text(term), "{[Value]}", value);
-  };
-  return text("UI/EndLess/Title7", engine::Format("{0} / {1}", std::max(stage.CurWave, 1), waves)) + " · " +
-         text("UI/EndLess/Title8", engine::ToText(across));
+  const std::string wave = engine::Format("{0} / {1}", std::max(stage.CurWave, 1), waves);
+  return engine::Language::Text("UI/EndLess/Title7", {{"Value", wave}}) + " · " +
+         engine::Language::Text("UI/EndLess/Title8", {{"Value", engine::ToText(across)}});
 }
 
 // Who is still there at the end has won, and so has who has seen off all waves.

@@ -34,12 +34,11 @@ const FeatureDoor door("LEVELPASS", [] { DialogManager::PopDialog<LevelRewardDia
 
 std::vector<TrackStep> Steps() {
   const int level = PlayerData::Get().PlayerLevel();
-  const std::string condition = engine::Language::Text("Pass/Level/At");
   std::vector<TrackStep> steps;
   for (const LevelPassPrototype& row : LevelPassDatas) {
     TrackStep& step = steps.emplace_back();
     step.Mark = engine::ToText(row.RequiredPlayerLevel);
-    step.Condition = engine::Replace(condition, "{[A1]}", step.Mark);
+    step.Condition = engine::Language::Text("Pass/Level/At", {{"A1", step.Mark}});
     step.Place = row.RequiredPlayerLevel > level ? TrackPlace::Ahead : TrackPlace::Behind;
     step.Prizes = {{row.NormalReward, Pass().GetRewardState(row, false)},
                    {row.HighReward, Pass().GetRewardState(row, true)}};

@@ -1,7 +1,5 @@
 #include "features/relics/RelicCommands.h"
 
-#include "aura.pb.h"
-#include "features/auras/PlayerAuras.h"
 #include "model/PlayerData.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
@@ -55,9 +53,5 @@ const Command<ResetRelicLevelRequest, ResetRelicLevelResponse> RelicResetCommand
       player.RelicResetCount = reply.resetcount();
       RewardManager::HandleRewardList(reply.rewardlist());
     });
-
-const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeCommand(
-    "aura.upgrade",
-    [](const auto& reply) { PlayerData::Get().Record<PlayerAuras>().UpdateAuraData(reply.aurainfo()); });
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "features/relics/RelicDialog.h"
 
 #include "battle/sim/BattleId.h"
+#include "battle/sim/RelicStarAblityPrototype.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -15,7 +16,6 @@
 #include "features/relics/RelicCommands.h"
 #include "features/relics/RelicItem.h"
 #include "features/relics/RelicSources.h"
-#include "features/relics/RelicStarAblityPrototype.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"

@@ -139,8 +139,7 @@ const TowerChallengeRewardPrototype* FindGoal() {
 }  // namespace
 
 std::string ClimbingTowerDialog::FloorName(int floor) {
-  return engine::Replace(engine::Language::Text("UI/ClimbingTower/Tips4"), "{[Layer]}",
-                         engine::ToText(ShownNumber(floor)));
+  return engine::Language::Text("UI/ClimbingTower/Tips4", {{"Layer", engine::ToText(ShownNumber(floor))}});
 }
 
 void ClimbingTowerDialog::OnInit() {

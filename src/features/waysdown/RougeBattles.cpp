@@ -4,6 +4,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/BuffPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/StageManager.h"
@@ -13,7 +14,6 @@
 #include "features/waysdown/RougeBattlePrototype.h"
 #include "features/waysdown/RougeBattlestarsPrototype.h"
 #include "features/waysdown/RougeDetailPrototype.h"
-#include "features/waysdown/RougeGuildBossPrototype.h"
 #include "features/waysdown/RougeIndexPrototype.h"
 #include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeLikeRecords.h"
@@ -160,8 +160,8 @@ std::string Progress() {
   const BattleInstance& battle = *StageManager::FindBattle();
   return battle.GuildRogueLikeBossID == 0
              ? ""
-             : engine::Replace(engine::Language::Text("Guild/Boss/Level"), "{[Value]}",
-                               engine::ToText(battle.GuildRogueLikeBossLv));
+             : engine::Language::Text("Guild/Boss/Level",
+                                      {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

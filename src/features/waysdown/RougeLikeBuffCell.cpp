@@ -1,11 +1,11 @@
 #include "features/waysdown/RougeLikeBuffCell.h"
 
+#include "battle/sim/RougeBuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Sprite.h"
-#include "features/waysdown/RougeBuffPrototype.h"
 
 namespace game {
 

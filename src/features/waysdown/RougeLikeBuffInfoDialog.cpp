@@ -1,10 +1,10 @@
 #include "features/waysdown/RougeLikeBuffInfoDialog.h"
 
+#include "battle/sim/RougeBuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
-#include "features/waysdown/RougeBuffPrototype.h"
 #include "features/waysdown/RougeLikeBuffCell.h"
 
 namespace game {

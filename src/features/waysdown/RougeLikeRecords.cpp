@@ -1,8 +1,8 @@
 #include "features/waysdown/RougeLikeRecords.h"
 
+#include "battle/sim/RougeBuffPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
-#include "features/waysdown/RougeBuffPrototype.h"
 #include "features/waysdown/RougeDetailPrototype.h"
 #include "features/waysdown/RougeLikeState.h"
 #include "features/waysdown/RougeNpcPrototype.h"
@@ -79,39 +79,43 @@ std::vector<RougeLikeRecords::Event> RougeLikeRecords::Events() {
 
 // --- What there is to tell ---
 
-// The first thing that was found with an npc, and how much of it; false for nothing.
-static bool FillInReward(int npcId, std::string& text) {
+// The first thing that was found with an npc; none for nothing.
+static std::optional<RewardData> FindReward(int npcId) {
   int type = 0, id = 0, count = 0;
   const std::string note = Settings::GetRougeLikeSetRewardIdByNpcIdAndIndex(npcId, 0);
-  if (std::sscanf(note.c_str(), "%d|%d|%d", &type, &id, &count) != 3) return false;
-  const RewardData reward(static_cast<ERewardType>(type), id, count);
-  text = engine::Replace(text, "{[itemname]}", engine::Language::Text(RewardHandler::LookOf(reward).Name));
-  text = engine::Replace(text, "{[itemnum]}", engine::ToText(count));
-  return true;
+  if (std::sscanf(note.c_str(), "%d|%d|%d", &type, &id, &count) != 3) return std::nullopt;
+  return RewardData(static_cast<ERewardType>(type), id, count);
 }
 
 std::string RougeLikeRecords::TextOf(int npcId) {
   const RougeNpcPrototype& npc = RougeNpcPrototypeDatas[npcId];
   const RougeDetailPrototype* event = RougeDetailPrototypeDatas.Find(npc.EventId);
   if (!event) return "";
-  std::string text = engine::Replace(engine::Language::Text(event->RecordKey), "{[playername]}",
-                                     PlayerData::Get().Nickname());
+  std::vector<engine::TextParameter> values = {{"playername", PlayerData::Get().Nickname()}};
   switch (npc.NpcType) {
     case RougeNpcType::Stranger:
     case RougeNpcType::Fight:
       if (npc.Position.size() < 2) return "";
-      return engine::Replace(text, "{[position]}",
-                             engine::Format("({0},{1})", npc.Position[0], npc.Position[1]));
+      values.push_back({"position", engine::Format("({0},{1})", npc.Position[0], npc.Position[1])});
+      break;
     case RougeNpcType::Blessing: {
       const RougeBuffPrototype* buff =
           RougeBuffPrototypeDatas.Find(Settings::GetRougeLikeSetBuffIdByNpcId(npcId));
-      return buff ? engine::Replace(text, "{[buffname]}", engine::Language::Text(buff->BuffName)) : "";
+      if (!buff) return "";
+      values.push_back({"buffname", engine::Language::Text(buff->BuffName)});
+      break;
     }
-    case RougeNpcType::Box:
-      return FillInReward(npcId, text) ? text : "";
+    case RougeNpcType::Box: {
+      const auto reward = FindReward(npcId);
+      if (!reward) return "";
+      values.push_back({"itemname", engine::Language::Text(RewardHandler::LookOf(*reward).Name)});
+      values.push_back({"itemnum", engine::ToText(reward->Count)});
+      break;
+    }
     default:
-      return text;
+      break;
   }
+  return engine::Language::Text(event->RecordKey, values);
 }
 
 }  // namespace game

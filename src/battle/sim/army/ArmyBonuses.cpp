@@ -1,10 +1,10 @@
+#include "battle/sim/EquipSkillPrototype.h"
+#include "battle/sim/GuildTechLevelPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyBonus.h"
 #include "battle/sim/army/ArmyInstance.h"
-#include "features/gear/EquipPrototype.h"
-#include "features/gear/EquipSkillPrototype.h"
-#include "features/guild/GuildTechLevelPrototype.h"
 #include "model/EquipData.h"
+#include "model/EquipPrototype.h"
 #include "model/UnitInventoryItem.h"
 
 namespace game {

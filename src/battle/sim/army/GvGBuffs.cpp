@@ -1,7 +1,7 @@
+#include "battle/sim/GvGAuraPrototype.h"
 #include "battle/sim/army/ArmyBonus.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "features/guildwar/GvGAuraPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model/HeroData.h"
 #include "model/UnitInventoryItem.h"

@@ -1,6 +1,8 @@
 #include "battle/sim/factory/UnitFactory.h"
 
+#include "battle/sim/AuraPrototype.h"
 #include "battle/sim/BuffTablePrototype.h"
+#include "battle/sim/EquipSkillPrototype.h"
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
@@ -17,8 +19,6 @@
 #include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "features/auras/AuraPrototype.h"
-#include "features/gear/EquipSkillPrototype.h"
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "model/UnitInventoryItem.h"

@@ -4,11 +4,11 @@
 #include "battle/sim/driver/BattleInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
-#include "features/heroes/UnitSkinPrototype.h"
 #include "foundation/EventManager.h"
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/RelicSuitData.h"
+#include "model/UnitSkinPrototype.h"
 
 namespace game {
 

@@ -2,6 +2,7 @@
 
 #include "battle/sim/AttackRangePrototype.h"
 #include "battle/sim/MoveSpeedPrototype.h"
+#include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/BattleInstance.h"
@@ -9,7 +10,6 @@
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
-#include "features/waysdown/RougeGuildBossPrototype.h"
 #include "model/HeroData.h"
 #include "model/UnitInventoryItem.h"
 

@@ -1,4 +1,5 @@
 #include "battle.pb.h"
+#include "battle/sim/GuildTechLevelPrototype.h"
 #include "data/CostPrototype.h"
 #include "data/RewardPrototype.h"
 #include "engine/core/Clock.h"
@@ -10,7 +11,6 @@
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "features/guild/GuildTechDialog.h"
-#include "features/guild/GuildTechLevelPrototype.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "features/guild/GuildTechs.h"
 #include "guild.pb.h"

@@ -1,6 +1,7 @@
 #include "features/older/auras/AuraDialog.h"
 
 #include "aura.pb.h"
+#include "battle/sim/AuraPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -8,9 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
-#include "features/auras/AuraPrototype.h"
-#include "features/auras/PlayerAuras.h"
-#include "features/relics/RelicCommands.h"
+#include "features/older/auras/PlayerAuras.h"
 #include "model/PlayerData.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "aura.names.h"
 #include "engine/core/OrderedMap.h"
 #include "model/BaseData.h"
 #include "model/Refusal.h"
+#include "net/Command.h"
 #include "protocol/MessageList.h"
-
-class AuraInfo;
 
 namespace game {
 
@@ -34,5 +34,7 @@ class PlayerAuras {
  private:
   engine::OrderedMap<int, std::shared_ptr<AuraData>> m_Auras;
 };
+
+extern const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeCommand;
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "startup/ServerData.h"
+#include "model/ServerData.h"
 
 #include "engine/io/Json.h"
 #include "settings/SettingUtil.h"

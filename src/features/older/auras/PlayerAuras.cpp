@@ -1,8 +1,8 @@
-#include "features/auras/PlayerAuras.h"
+#include "features/older/auras/PlayerAuras.h"
 
 #include "aura.pb.h"
+#include "battle/sim/AuraPrototype.h"
 #include "data/SystemPrototype.h"
-#include "features/auras/AuraPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
@@ -14,6 +14,10 @@ const RewardHandler auras(ERewardType::AuraType, {.Look = [](const RewardData& r
                             return RewardLook{
                                 .Icon = aura.Icon, .Name = aura.NameKey, .Description = aura.DesKey};
                           }});
+
+const Command<UpgradeAuraLevelRequest, UpgradeAuraLevelResponse> AuraUpgradeCommand(
+    "aura.upgrade",
+    [](const auto& reply) { PlayerData::Get().Record<PlayerAuras>().UpdateAuraData(reply.aurainfo()); });
 
 int AuraData::CurLevelMaxExp() const {
   return Level < std::min<int>(Proto->MaxLevel, std::ssize(Proto->CostNum)) ? Proto->CostNum[Level] : 0;
