@@ -3,6 +3,9 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
+#include "engine/fsm/Machine.h"
+#include "engine/fsm/State.h"
+#include "engine/scene/Battle.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/TimeManager.h"
 #include "model/PrivilegeData.h"
@@ -29,13 +32,25 @@ bool IsUseful(const BottomHudButton& button) {
          !(button.IsForQuietTimes() && HasAnEnemyCrossed());
 }
 
+// Whether the tower's trick would strike three at once.
+bool IsCrowded() {
+  constexpr float ring = 6;  // its width on the road
+  std::vector<float> places;
+  for (const auto& unit : StageManager::Instance()->EnemyArmy->Units())
+    if (unit->IsAliveAndViewable() && unit->Prototype->UnitType != UnitType::Tower) places.push_back(unit->PositionX());
+  std::ranges::sort(places);
+  for (size_t i = 2; i < places.size(); ++i)
+    if (places[i] - places[i - 2] <= ring) return true;
+  return false;
+}
+
 // On a button of a battle: the player has not used it although he could, and he might need it.
-class BattleButtonCondition final : public BaseTutorialsCondition {
+class BattleButtonCondition : public BaseTutorialsCondition {
  public:
   std::string Unit;  // the lesson is about this card; "" is about none
   FIELDS(BaseTutorialsCondition, Unit)
 
- private:
+ protected:
   bool Holds(const BaseTutorialsHandler& handler) const override {
     constexpr float patience = 5;  // seconds
     const auto& button = *handler.Get<BottomHudButton>();
@@ -53,6 +68,15 @@ class BattleButtonCondition final : public BaseTutorialsCondition {
   }
 };
 REGISTER(BattleButtonCondition)
+
+// The same for a trick that strikes many. Whoever never meets a crowd hears of it late in the battle.
+class CrowdButtonCondition final : public BattleButtonCondition {
+  bool Holds(const BaseTutorialsHandler& handler) const override {
+    constexpr double late = 60;  // seconds
+    return (IsCrowded() || engine::Battle::Time() > late) && BattleButtonCondition::Holds(handler);
+  }
+};
+REGISTER(CrowdButtonCondition)
 
 // The lesson ends when the button is of no use any more. While an enemy is near, time goes slowly.
 class BattleButtonTask final : public BaseTutorialsTask {
@@ -87,6 +111,22 @@ class EnemyIsComingCondition final : public BaseTutorialsCondition {
   }
 };
 REGISTER(EnemyIsComingCondition)
+
+// The enemy's tower, of this kind, begins its trick.
+class TowerTrickCondition final : public BaseTutorialsCondition {
+ public:
+  std::string Unit;
+  FIELDS(BaseTutorialsCondition, Unit)
+
+ private:
+  bool Holds(const BaseTutorialsHandler&) const override {
+    const UnitInstance* tower = StageManager::Instance()->EnemyArmy->TowerUnit();
+    if (!IsForNewcomers() || !tower || !tower->AnimFSM || tower->Prototype->BaseUnitId() != Unit) return false;
+    const engine::fsm::State* state = tower->AnimFSM->CurrentState();
+    return state && state->Name() == "Skill";
+  }
+};
+REGISTER(TowerTrickCondition)
 
 // Whether the player may let his army fight by itself, and is no newcomer any more.
 class MayPlayByItselfCondition final : public BaseTutorialsCondition {

@@ -217,6 +217,41 @@ TEST_F(EarlyBattleScreenTest, NobodyIsTaughtWhileHisTowerFalls) {
   EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
 }
 
+struct ThirdStageTest : BattleScreenTest {
+  ThirdStageTest() : BattleScreenTest({BattleType::Story, 1, 1, 3}) {
+    ExpectError("a wave needs the card 'pepperer'");  // not in this squad
+    Open();
+    for (const char* name : {"Card1", "Card2", "HeroCard", "Upgrade"})
+      for (const auto& lesson : Button(name)->Get<BaseTutorialsTrigger>()->TutorialsPassers)
+        TutorialsManager::MarkKnown(lesson.Id.sectionId);
+    TutorialsManager::Instance()->CloseTutorials();
+  }
+  static int Section() {
+    return TutorialsManager::Running() ? TutorialsManager::Instance()->Current().sectionId : 0;
+  }
+};
+
+TEST_F(ThirdStageTest, TheFlareIsTaughtOverACrowdAndTheYawnIsNamed) {
+  auto meet = [this] {
+    Stage.PlayerArmy->CurrentResources = 100;
+    Stage.EnemyArmy->SpawnUnit(Stage.EnemyArmy->UnitPrototype(0), 1, {.IgnoreCost = true})
+        ->TeleportToPosition(-1);
+    RunSeconds(1);
+  };
+  meet();
+  EXPECT_EQ(Section(), 0) << "one is no crowd";
+  meet();
+  meet();
+  EXPECT_EQ(Section(), 4);
+  Click(Button("TowerSkill")->Host());
+  RunSeconds(2);
+  EXPECT_EQ(Section(), 0);
+  Stage.EnemyArmy->TowerUnit()->LastAttack = UnitInstance::LongAgo;
+  ASSERT_TRUE(Stage.EnemyArmy->FireTowerAbility(true, 0));
+  RunSeconds(0.7f);
+  EXPECT_EQ(Section(), 32) << "before the blow";
+}
+
 TEST_F(BattleScreenTest, TheBarsOfSoldiersCanBeSwitchedOff) {
   Stage.PlayerArmy->CurrentResources = 100;
   for (const char* card : {"Card1", "Card2"}) {
