@@ -87,7 +87,11 @@ void SampleServer::Listen() {
 }
 
 void SampleServer::Leave(int connection) {
-  if (auto present = m_Present.extract(connection)) present.mapped()->IsConnected = false;
+  auto present = m_Present.extract(connection);
+  if (!present) return;
+  present.mapped()->IsConnected = false;
+  present.mapped()->CountTime();
+  m_Players.Save();
 }
 
 void SampleServer::HangUp(int connection) {

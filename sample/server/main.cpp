@@ -60,6 +60,7 @@ int main(int count, char** arguments) try {
     engine::MainThreadQueue::Wait(0.1);
     engine::MainThreadQueue::Run();
   }
+  if (server) server->Disconnect();  // so that the players' time in the game is kept
 } catch (const std::exception& failure) {
   std::cerr << "The sample server can't start: " << failure.what() << std::endl;
   return 1;

@@ -35,12 +35,14 @@ void AddItem(PlayerData& player, const ::Reward& reward) {
   if (row && row->IsThing()) SettingUtil::SetNewGetItem(row->Type, row->SubType, id, true);
 }
 
-// Tells who comes for them.
+// Tells who comes for them, or what they are for once he is there.
 std::string CalledBy(const ItemPrototype& pieces) {
   const UnitPrototype* unit = Units.Find(pieces.Param[1]);
   const std::string* name = unit ? engine::Language::FindText(unit->LocKey) : nullptr;
   if (!name) return pieces.DescKey;
-  return engine::Language::Text("Item/Desc/Common/HeroPiece", {{"A1", pieces.Param[0]}, {"A2", *name}});
+  const bool isHere = std::ranges::count(PlayerData::Get().HasHeroIdList(), unit->IntBaseUnitId) > 0;
+  return engine::Language::Text(isHere ? "Item/Desc/Common/MoreHeroPiece" : "Item/Desc/Common/HeroPiece",
+                                {{"A1", pieces.Param[0]}, {"A2", *name}});
 }
 
 RewardLook LookOfItem(const RewardData& reward) {

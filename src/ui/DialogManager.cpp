@@ -4,6 +4,7 @@
 #include "engine/core/Class.h"
 #include "engine/io/Resources.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/TouchRouter.h"
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TransformExtensions.h"
@@ -126,6 +127,7 @@ void DialogManager::Close(AbstractDialog* dialog) {
   if (!dialog || !manager) return;
   std::erase(manager->m_Queue, dialog);
   dialog->HideDialog();
+  if (!dialog->IsFloating()) engine::ui::TouchRouter::Get().IgnoreSecondTap();
   manager->EnsureDialogShowing();
   OnScreenNews()(ScreenNews::DialogClosed);
   manager->CheckTopHuds();

@@ -4,6 +4,7 @@
 #include "engine/core/Clock.h"
 #include "engine/ui/DesignArea.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/TouchRouter.h"
 #include "startup/GameManager.h"
 
 namespace game {
@@ -28,7 +29,9 @@ bool TextBubble::TakesTaps() const {
 }
 
 void TextBubble::OnTap() {
-  if (MayClose()) Destroy(Host());
+  if (!MayClose()) return;
+  engine::ui::TouchRouter::Get().IgnoreSecondTap();
+  Destroy(Host());
 }
 
 void TextBubble::OnUpdate() {

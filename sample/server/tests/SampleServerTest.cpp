@@ -215,7 +215,7 @@ TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
               11'000);
   Server.Restart(1000);
   Play(500);
-  EXPECT_NEAR(online.onlinetime() - before, 70'000, 11'000);
+  EXPECT_NEAR(online.onlinetime() - before, 70'000, 1'000) << "none of it is lost with the connection";
 }
 
 // A gift to the neighbour that its giver can't pay in the end.

@@ -78,23 +78,26 @@ bool CouldHaveUsedTrick() {
                               [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent, a heap
-// of soldiers, or a hero who was never called. Otherwise it was a bad day.
+// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent,
+// soldiers who ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
 const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
     return card->Prototype()->UnitType != UnitType::Tower &&
            card->Prototype()->AttackTarget != AttackTarget::ground;
   };
-  int64_t fromAbove = 0, damage = 0;
+  int64_t fromAbove = 0, byRunners = 0, damage = 0;
   for (const auto& [unit, dealt] : stage.CurrentBattle->EnemyUnitDamageCountMap) {
     damage += dealt;
     if (unit->MovementType == MoveType::sky) fromAbove += dealt;
+    if (unit->MovementType == MoveType::ground && unit->AttackTarget == AttackTarget::sky_and_tower)
+      byRunners += dealt;
   }
   if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
     return "Battle/Fail/NobodyLookedUp";
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
+  if (byRunners > damage / 2) return "Battle/Fail/TheyRanPast";
   if (SizeOfHeap() >= 4) return CouldHaveUsedTrick() ? "Battle/Fail/HeapAndTrick" : "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)

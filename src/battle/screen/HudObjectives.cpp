@@ -23,8 +23,12 @@ float ClockOf(const BattleInstance& battle) {
   return battle.Id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
 }
 
-std::string LifeOf(const UnitInstance* tower) {
-  return std::to_string(tower ? engine::CeilToInt(tower->LifeAsPercent() * 100) : 0) + " %";
+int LifeOf(const UnitInstance* tower) {
+  return tower ? engine::CeilToInt(tower->LifeAsPercent() * 100) : 0;
+}
+
+std::string Percent(int value) {
+  return std::to_string(value) + " %";
 }
 
 bool TellsProgress(const BattleInstance& battle) {
@@ -65,8 +69,9 @@ void HudObjectives::OnUpdate() {
     Progress->SetText(progress());
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));
-  if (EnemyLife) EnemyLife->SetText(LifeOf(StageManager::Instance()->EnemyArmy->TowerUnit()));
-  if (OwnLife) OwnLife->SetText(LifeOf(tower));
+  if (DoorOpened)
+    DoorOpened->SetText(Percent(100 - LifeOf(StageManager::Instance()->EnemyArmy->TowerUnit())));
+  if (OwnLife) OwnLife->SetText(Percent(LifeOf(tower)));
 }
 
 void HudObjectives::ShowTime(float left) {

@@ -12,11 +12,12 @@ class BattleInstance;
 class HudObjectives final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> TimerLabel;
-  engine::Ref<engine::ui::Label> EnemyLife, OwnLife;  // of the towers, in percent
-  engine::Ref<engine::ui::Label> Progress;            // how far the player has come, in some kinds of battles
+  engine::Ref<engine::ui::Label> DoorOpened;  // what the enemy tower has lost, in percent
+  engine::Ref<engine::ui::Label> OwnLife;     // what is left of the player's
+  engine::Ref<engine::ui::Label> Progress;    // how far the player has come, in some kinds of battles
   engine::Ref<engine::SceneObject> Victory, InTime, Unharmed;
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
-  FIELDS(Component, TimerLabel, MAYBE(EnemyLife), MAYBE(OwnLife), MAYBE(Progress), Victory, InTime, Unharmed,
+  FIELDS(Component, TimerLabel, MAYBE(DoorOpened), MAYBE(OwnLife), MAYBE(Progress), Victory, InTime, Unharmed,
          TimeLost, UnharmedLost)
 
   // Those that end with the clock, or tell how far the player is, have none.

@@ -1,5 +1,6 @@
 #include "engine/ui/TouchRouter.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Static.h"
 #include "engine/draw/Layers.h"
 #include "engine/draw/Renderer.h"
@@ -222,8 +223,23 @@ void TouchRouter::Select(SceneObject* object) {
   Tell(object, "OnSelect", true);
 }
 
+void TouchRouter::IgnoreSecondTap() {
+  constexpr double impatience = 0.3;
+  if (!m_Current) return;
+  m_ClosedAt = m_Current->Position;
+  m_IgnoresUntil = Clock::RealTime() + impatience;
+}
+
+bool TouchRouter::IsSecondTap(const TouchRecord& touch) const {
+  constexpr float reach = 80;
+  return Clock::RealTime() < m_IgnoresUntil &&
+         glm::distance(touch.Position, m_ClosedAt) * UnitsInPixel(touch.Under) < reach;
+}
+
 void TouchRouter::Press(TouchRecord& touch) {
-  touch.Pressed = touch.Under = ObjectAt(touch.Position);
+  touch.Under = ObjectAt(touch.Position);
+  if (IsSecondTap(touch)) return;
+  touch.Pressed = touch.Under;
   Select(touch.Pressed);
   if (!touch.Pressed) return;
   touch.PressedScale = touch.Pressed->WorldScale();

@@ -47,6 +47,9 @@ class TouchRouter {
   // The object that was pressed last.
   SceneObject* Selected() const { return m_Selected; }
   void Select(SceneObject* object);
+  // For what a tap has closed: an impatient second tap at the same place was meant for it, not for what
+  // has come to light there.
+  void IgnoreSecondTap();
   // What the mouse is over while nothing is pressed.
   SceneObject* Hovered() const { return m_Hovered; }
 
@@ -59,6 +62,7 @@ class TouchRouter {
  private:
   static SceneObject* ObjectAt(Vector2 screenPoint, const TouchRecord* touch);
   void Follow(const Touch& touch);
+  bool IsSecondTap(const TouchRecord& touch) const;
   void Press(TouchRecord& touch);
   void StartDrag(TouchRecord& touch);
   void Drag(TouchRecord& touch);
@@ -70,6 +74,8 @@ class TouchRouter {
   Ref<SceneObject> m_Selected;
   Ref<SceneObject> m_Hovered;
   bool m_HasMouse = false;
+  Vector2 m_ClosedAt{0};
+  double m_IgnoresUntil = 0;
 };
 
 }  // namespace engine::ui

@@ -17,6 +17,7 @@
 #include "features/gear/EquipManager.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/tutorials/TutorialsConditions.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "model/ChooseBoxData.h"
 #include "model/EquipData.h"
 #include "model/EquipPrototype.h"
@@ -28,6 +29,7 @@
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
 #include "ui/UILoopTitleGrid.h"
@@ -64,7 +66,12 @@ class KnapsackUnitFragmentNode final : public engine::Component {
   int m_Item = 0;
 };
 
-const FeatureDoor heroes("Heroes", [] { DialogManager::PopDialog<KnapsackDialog>()->SetData(Knapsack); });
+// Presents for first meetings lie in the gallery. A lesson shows the way itself.
+const FeatureDoor heroes("Heroes", [] {
+  const bool hasGift = RedPointSystem::Holds(RedPointFunctionBranch::HasFirstNewHero);
+  DialogManager::PopDialog<KnapsackDialog>()->SetData(hasGift && !TutorialsManager::Running() ? Illustrated
+                                                                                              : Knapsack);
+});
 const FeatureDoor bag("BAG", [] { DialogManager::PopDialog<KnapsackDialog>()->SetData(Item); });
 
 REGISTER(KnapsackUnitFragmentNode)

@@ -7,8 +7,10 @@
 #include "engine/ui/Panel.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/TweenWidget.h"
+#include "features/chat/GameNoticeManager.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/TimeUtils.h"
+#include "model/PlayerData.h"
 
 namespace game {
 
@@ -26,7 +28,7 @@ void StageScrollView::OnUpdate() {
 
 REGISTER(StageScrollView)
 
-// A figure on the map says something now and then, but not while a lesson speaks.
+// A figure on the map says something now and then, but not while a lesson or the town crier speaks.
 class SpeechOnMap final : public engine::Component {
  public:
   std::vector<std::string> Lines;  // terms, one for each day in turn
@@ -39,7 +41,8 @@ class SpeechOnMap final : public engine::Component {
           Lines[TimeUtils::GetServerTimeMS() / day % Lines.size()]);
   }
   void OnUpdate() override {
-    if (TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking())
+    const bool isLesson = TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking();
+    if (isLesson || PlayerData::Get().Record<GameNoticeManager>().Newest())
       Get<engine::ui::TweenAlpha>()->ResetToStart();
   }
 };

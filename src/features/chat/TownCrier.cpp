@@ -1,29 +1,34 @@
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/text/Localizer.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "features/chat/GameNoticeManager.h"
 #include "features/chat/NoticeText.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
-#include "ui/Refreshed.h"
 
 namespace game {
 
 namespace {
 
-// Runs each notice once across a strip of the main screen. What comes elsewhere waits for the player.
-class TownCrier final : public Refreshed {
+// Runs each notice once across a strip of the main screen. What comes elsewhere waits for the player, and so
+// does what comes while he is told something that is meant for him.
+class TownCrier final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Strip;
   engine::Ref<engine::ui::Panel> Window;  // in which the text runs
   engine::Ref<engine::Localizer> Text;
-  FIELDS(Refreshed, Strip, Window, Text)
+  FIELDS(Component, Strip, Window, Text)
 
-  void Refresh() override {
+  void OnEnable() override { WaitForOthers(); }
+  void OnUpdate() override {
+    if (m_IsPlaying) return;
+    if (TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking()) WaitForOthers();
     const GameNoticeManager::Notice* notice = Notices().Newest();
-    if (m_IsPlaying || !notice) return;
+    if (!notice || engine::Clock::RealTime() < m_MayCallAt) return;
     m_IsPlaying = true;
     Strip->SetActive(true);
     ShowNotice(*Text, notice->Id, notice->Param);
@@ -38,6 +43,11 @@ class TownCrier final : public Refreshed {
  private:
   static GameNoticeManager& Notices() { return PlayerData::Get().Record<GameNoticeManager>(); }
 
+  void WaitForOthers() {
+    constexpr double pause = 2;
+    m_MayCallAt = engine::Clock::RealTime() + pause;
+  }
+
   void Run() {
     constexpr float unitsInSecond = 150;
     engine::SceneObject* text = Text->Host();
@@ -51,10 +61,10 @@ class TownCrier final : public Refreshed {
     if (!std::exchange(m_IsPlaying, false)) return;
     Notices().OnPlayNoticeOver();
     Strip->SetActive(false);
-    RefreshSoon();
   }
 
   bool m_IsPlaying = false;
+  double m_MayCallAt = 0;
 };
 
 REGISTER(TownCrier)

@@ -125,6 +125,8 @@ HeroCards GalleryCards(Race race) {
     cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
         {.HeroId = unit->BaseUnitId(), .Level = level, .Star = unit->Rarity}));
   }
+  std::ranges::stable_partition(cards,
+                                [](const auto& card) { return KnapsackUnitDetailsDialog::HasGift(*card); });
   return cards;
 }
 

@@ -46,7 +46,8 @@ const LoginStep news(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&
 
 struct Gain {
   const char* Name;  // a term
-  int64_t Before, Now;
+  int64_t Before;    // 0 for a present, which comes on top of what he has
+  int64_t Now;
 };
 
 // How many stars a card may have. Nobody is told of them before he can give any.
@@ -58,7 +59,7 @@ int MostStarsAt(int playerLevel) {
   return most;
 }
 
-// Stamina comes first, as a figure that rises; the rest can be seen.
+// Stamina comes first, as a figure; the rest can be seen.
 std::vector<RewardData> PresentsBesideStamina() {
   const auto& all = PlayerData::Get().LastUpLevelReward;
   if (!all) return {};
@@ -79,9 +80,7 @@ std::vector<Gain> GainsAt(int level) {
   };
   const auto& presents = PlayerData::Get().LastUpLevelReward;
   if (presents && presents->reward_size() > 0) {
-    const ::Reward& stamina = presents->reward(0);
-    gains.push_back(
-        {"MainScreen/LevelUp/Stamina", stamina.totalcount() - stamina.rewardcount(), stamina.totalcount()});
+    gains.push_back({"MainScreen/LevelUp/Stamina", 0, presents->reward(0).rewardcount()});
   }
   std::erase_if(gains, [](const Gain& gain) { return gain.Now <= gain.Before; });
   return gains;
@@ -108,8 +107,10 @@ void PlayerLevelUpDialog::Show(int newLevel) {
                    (presents.empty() ? 0 : shelf));
   Lines->Show(gains, Line, [](engine::SceneObject& line, const Gain& gain) {
     line.Find("Name")->Get<engine::Localizer>()->SetTerm(gain.Name);
-    line.Find("Before")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Before));
-    line.Find("Now")->Get<engine::ui::Label>()->SetText(engine::ToText(gain.Now));
+    const bool isPresent = gain.Before == 0;
+    line.Find("Before")->Get<engine::ui::Label>()->SetText(isPresent ? "" : engine::ToText(gain.Before));
+    line.Find("Arrow")->SetActive(!isPresent);
+    line.Find("Now")->Get<engine::ui::Label>()->SetText((isPresent ? "+" : "") + engine::ToText(gain.Now));
   });
   player.OnSetNewLevelUp();
   EventManager::QueueEvent(PlayerLevelUpEvent{});

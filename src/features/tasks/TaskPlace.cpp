@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "features/bag/KnapsackDialog.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/shop/NewShopDialog.h"
 #include "model/TaskProgress.h"
@@ -22,6 +23,10 @@ void BuyGold() {
   DialogManager::PopDialog<NewShopDialog>()->SetData(goldShelves);
 }
 
+void ShowOwnCards() {
+  DialogManager::PopDialog<KnapsackDialog>()->SetData(KnapsackButtonType::Knapsack);
+}
+
 const std::map<ETaskType, TaskPlace> places{
     {ETaskType::BattleStory, {"icon-battle", "", &MainStageManager::PlayStage}},
     {ETaskType::BattleStorySuccess, {"icon-story", "", &MainStageManager::TakeNextStep}},
@@ -33,8 +38,8 @@ const std::map<ETaskType, TaskPlace> places{
     {ETaskType::BattleBoss, {"icon-boss", "BOSS", &ShowMap}},
     {ETaskType::BattleTowerSuccess, {"icon-tower", "TOWER"}},
     {ETaskType::ArenaBattle, {"icon-arena", "ARENA"}},
-    {ETaskType::UpgradeLevel, {"icon-heroes", "Heroes"}},
-    {ETaskType::UpgradeLevelToLevel, {"icon-heroes", "Heroes"}},
+    {ETaskType::UpgradeLevel, {"icon-heroes", "Heroes", &ShowOwnCards}},
+    {ETaskType::UpgradeLevelToLevel, {"icon-heroes", "Heroes", &ShowOwnCards}},
     {ETaskType::UpgradeStarToStar, {"star-lit", "UPGRADE"}},
     {ETaskType::ActivateGroupRelics, {"icon-relics", "RELIC"}},
     {ETaskType::ActivateSingerRelics, {"icon-relics", "RELIC"}},

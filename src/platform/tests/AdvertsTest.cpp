@@ -69,9 +69,13 @@ class AdvertsTest : public ServerTest {
   // Until the next video may be watched.
   void Rest() {
     constexpr int hour = 3600;
+    auto settle = [this] {
+      Play(1);
+      ASSERT_TRUE(PlayUntil([] { return IsConnected() && HasSettled(); }));
+    };
+    settle();  // what the line has lost comes again, and counts from now
     engine::Clock::AdvanceForTest(hour);
-    Play(1);
-    ASSERT_TRUE(PlayUntil([] { return IsConnected() && HasSettled(); }));
+    settle();
   }
 
   engine::FakeRewardedVideos& Network = engine::FakeRewardedVideos::Get();

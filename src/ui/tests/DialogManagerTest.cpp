@@ -3,6 +3,8 @@
 #include "data/AssetBundleManager.h"
 #include "engine/core/Class.h"
 #include "engine/io/Bundle.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Panel.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
@@ -71,6 +73,24 @@ TEST_F(DialogManagerTest, APoppedDialogLiesOnTopAndTheLastOneToCloseTakesAllWith
   upper->CloseDialog();
   EXPECT_EQ(allClosed, 1);
   EXPECT_FALSE(lower || upper || DialogManager::IsDialogShowing());
+}
+
+TEST_F(DialogManagerTest, AnImpatientSecondTapIsNotForWhatLiesBehind) {
+  int taps = 0;
+  auto* behind = engine::Instantiate("UI/Button", DialogManager::Instance()->DialogRoot);
+  behind->Get<engine::ui::Button>()->OnClick += {Nobody, [&] { ++taps; }};
+  auto question = DialogManager::PopDialog<TipManagerDialog>();
+  question->Show(MessageBoxShowBtnType::TWO, "Sure?");
+  Frame();
+  behind->SetPosition(question->m_LeftBtn->Position());
+  const engine::Vector2 place = OnScreen(question->m_LeftBtn);
+  Click(place);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
+  Click(place);
+  EXPECT_EQ(taps, 0);
+  Frames(20);
+  Click(place);
+  EXPECT_EQ(taps, 1);
 }
 
 TEST_F(DialogManagerTest, QueuedDialogsWaitAndAForcedOneStandsAlone) {

@@ -49,7 +49,7 @@ TEST_F(LoadingScreenTest, ATapIsAnsweredBeforeTheNextOne) {
   EXPECT_FALSE(Screen()->smallLoading->IsActive());
   PressKey(engine::Key::Escape);
   EXPECT_NE(DialogManager::CurrentDialog(), question);
-  Frame();
+  Play(0.5);
   Click(Rename);
   EXPECT_EQ(Taps, 2);
 }

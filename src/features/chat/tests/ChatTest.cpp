@@ -9,7 +9,6 @@
 #include "features/chat/NoticeText.h"
 #include "gameNotice.pb.h"
 #include "model/PlayerData.h"
-#include "model/PlayerNews.h"
 #include "server/Guilds.h"
 #include "settings/SettingUtil.h"
 #include "testing/ContentTest.h"
@@ -84,9 +83,8 @@ TEST_F(ChatTest, TheCrierCallsOneNoticeAfterTheOther) {
   EXPECT_EQ(Chat().AllChatData(SYSTEM_CHAT).size(), most);
   ExpectError("there is no notice 12345");
   notices.AddOneNotice(Notice(12345, {}));
-  PlayerNews::Tell();
   const engine::SceneObject* strip = engine::World::FindObject("TownCrier")->Find("Strip");
-  Play(1);
+  Play(3);
   EXPECT_TRUE(strip->IsActive());
   EXPECT_TRUE(PlayUntil([&] { return !notices.Newest(); }, 200));
   Play(1);
