@@ -151,7 +151,7 @@ void SpawnUnitButton::ShowCard(const UnitPrototype& unit) {
   m_Shown = &unit;
   auto card = PlayerData::Get().GetPlayerHero(PlayersArmy()->UnitUuid(&unit));
   Portrait->SetSpriteName(card ? card->HeroIcon() : unit.HeadIcon);
-  const std::string strength = card ? engine::Format("\n[state-healing] {0}   [icon-battle] {1}",
+  const std::string strength = card ? engine::Format("\n[icon-unharmed] {0}   [icon-battle] {1}",
                                                      HealthInBattle(*card), DamageInBattle(*card))
                                     : "";
   const std::string again = unit.UnitType == UnitType::Hero ? "\n" + engine::Language::Text("Battle/HeroAgain") : "";
