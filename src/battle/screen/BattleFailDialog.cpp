@@ -78,8 +78,9 @@ bool CouldHaveUsedTrick() {
                               [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, mana that was not spent,
-// soldiers who ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+// The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
+// stands in the way, mana that was not spent, soldiers who ran past everybody, a heap of them, or a hero who
+// was never called. Otherwise it was a bad day.
 const char* WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
@@ -95,6 +96,10 @@ const char* WhatWentWrong() {
   }
   if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
     return "Battle/Fail/NobodyLookedUp";
+  if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), [](const auto& card) {
+        return card->Prototype()->UnitType == UnitType::Unit && card->Prototype()->UnitRole == UnitRole::Tank;
+      }))
+    return "Battle/Fail/NobodyInTheWay";
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
   if (byRunners > damage / 2) return "Battle/Fail/TheyRanPast";

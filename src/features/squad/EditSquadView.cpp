@@ -99,18 +99,27 @@ class EditSquadUnitComponent final : public engine::Component {
 };
 
 // The member that has to leave when the card joins; none while there is room. That is the other card of the
-// same kind, or else the weakest.
+// same kind, or else the weakest; of equals, who does the same. The last soldier who stands in the way stays.
 std::shared_ptr<HeroData> WhoMakesWay(const FormationData& squad, const HeroData& card) {
   if (squad.HasRoomFor(card)) return nullptr;
-  std::shared_ptr<HeroData> weakest;
-  auto strength = [](const HeroData& member) { return std::pair(member.Level, member.Star); };
-  for (const auto& member : squad.AllMembers()) {
-    if (member->UnitProto->BaseUnitId() == card.UnitProto->BaseUnitId()) return member;
-    if (member->UnitProto->UnitType == card.UnitProto->UnitType &&
-        (!weakest || strength(*member) < strength(*weakest)))
-      weakest = member;
+  const UnitPrototype& newcomer = *card.UnitProto;
+  const auto members = squad.AllMembers();
+  auto isWall = [](const UnitPrototype& unit) {
+    return unit.UnitType == UnitType::Unit && unit.UnitRole == UnitRole::Tank;
+  };
+  const auto walls =
+      std::ranges::count_if(members, [&](const auto& member) { return isWall(*member->UnitProto); });
+  auto rank = [&](const HeroData& member) {
+    const bool isNeeded = walls == 1 && isWall(*member.UnitProto) && !isWall(newcomer);
+    return std::tuple(isNeeded, member.Level, member.Star, member.UnitProto->UnitRole != newcomer.UnitRole);
+  };
+  std::shared_ptr<HeroData> leaving;
+  for (const auto& member : members) {
+    if (member->UnitProto->BaseUnitId() == newcomer.BaseUnitId()) return member;
+    if (member->UnitProto->UnitType == newcomer.UnitType && (!leaving || rank(*member) < rank(*leaving)))
+      leaving = member;
   }
-  return weakest;
+  return leaving;
 }
 
 // The best first.
