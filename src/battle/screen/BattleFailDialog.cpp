@@ -96,9 +96,8 @@ const char* WhatWentWrong() {
   }
   if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
     return "Battle/Fail/NobodyLookedUp";
-  if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), [](const auto& card) {
-        return card->Prototype()->UnitType == UnitType::Unit && card->Prototype()->UnitRole == UnitRole::Tank;
-      }))
+  if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
+                           [](const auto& card) { return card->Prototype()->IsGuard(); }))
     return "Battle/Fail/NobodyInTheWay";
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";

@@ -19,11 +19,6 @@ struct DamageLedger::Deed {
   Kinds Kind = Hit;
 };
 
-// Whose task it is to stand in front. Heroes and towers are hit, too, but are there for other things.
-static bool IsGuard(const UnitPrototype& unit) {
-  return unit.UnitType == UnitType::Unit && unit.UnitRole == UnitRole::Tank;
-}
-
 void DamageLedger::ShowOurs(const BattleInstance& battle) {
   engine::OrderedMap<const UnitPrototype*, Deed> greatest;
   auto compare = [&greatest](const Deed& deed) {
@@ -33,7 +28,7 @@ void DamageLedger::ShowOurs(const BattleInstance& battle) {
   for (const auto& [unit, amount] : battle.PlayerUnitDamageCountMap) compare({unit, amount});
   for (const auto& [unit, amount] : battle.PlayerUnitHealCountMap) compare({unit, amount, Deed::Heal});
   for (const auto& [unit, amount] : battle.PlayerUnitTakenCountMap)
-    if (IsGuard(*unit)) compare({unit, amount, Deed::Guard});
+    if (unit->IsGuard()) compare({unit, amount, Deed::Guard});
   std::vector<Deed> deeds;
   for (const auto& [unit, deed] : greatest) deeds.push_back(deed);
   Show(std::move(deeds));

@@ -104,13 +104,10 @@ std::shared_ptr<HeroData> WhoMakesWay(const FormationData& squad, const HeroData
   if (squad.HasRoomFor(card)) return nullptr;
   const UnitPrototype& newcomer = *card.UnitProto;
   const auto members = squad.AllMembers();
-  auto isWall = [](const UnitPrototype& unit) {
-    return unit.UnitType == UnitType::Unit && unit.UnitRole == UnitRole::Tank;
-  };
-  const auto walls =
-      std::ranges::count_if(members, [&](const auto& member) { return isWall(*member->UnitProto); });
+  const auto guards =
+      std::ranges::count_if(members, [](const auto& member) { return member->UnitProto->IsGuard(); });
   auto rank = [&](const HeroData& member) {
-    const bool isNeeded = walls == 1 && isWall(*member.UnitProto) && !isWall(newcomer);
+    const bool isNeeded = guards == 1 && member.UnitProto->IsGuard() && !newcomer.IsGuard();
     return std::tuple(isNeeded, member.Level, member.Star, member.UnitProto->UnitRole != newcomer.UnitRole);
   };
   std::shared_ptr<HeroData> leaving;
