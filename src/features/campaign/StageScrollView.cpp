@@ -41,8 +41,7 @@ class SpeechOnMap final : public engine::Component {
           Lines[TimeUtils::GetServerTimeMS() / day % Lines.size()]);
   }
   void OnUpdate() override {
-    const bool isLesson = TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking();
-    if (isLesson || PlayerData::Get().Record<GameNoticeManager>().Newest())
+    if (TutorialsManager::IsSpeaking() || PlayerData::Get().Record<GameNoticeManager>().Newest())
       Get<engine::ui::TweenAlpha>()->ResetToStart();
   }
 };

@@ -26,7 +26,7 @@ class TownCrier final : public engine::Component {
   void OnEnable() override { WaitForOthers(); }
   void OnUpdate() override {
     if (m_IsPlaying) return;
-    if (TutorialsManager::Running() && TutorialsManager::Instance()->IsSpeaking()) WaitForOthers();
+    if (TutorialsManager::IsSpeaking()) WaitForOthers();
     const GameNoticeManager::Notice* notice = Notices().Newest();
     if (!notice || engine::Clock::RealTime() < m_MayCallAt) return;
     m_IsPlaying = true;

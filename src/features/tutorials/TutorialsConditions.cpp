@@ -101,9 +101,7 @@ REGISTER(TutorialsTrueCondition)
 
 // In a list, where others may have the same to say.
 class FirstToSpeakCondition final : public BaseTutorialsCondition {
-  bool Holds(const BaseTutorialsHandler&) const override {
-    return !TutorialsManager::Instance()->IsSpeaking();
-  }
+  bool Holds(const BaseTutorialsHandler&) const override { return !TutorialsManager::IsSpeaking(); }
 };
 REGISTER(FirstToSpeakCondition)
 

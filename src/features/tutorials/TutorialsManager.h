@@ -25,8 +25,8 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   // Another number for each step that was begun.
   int StepCount() const { return m_StepCount; }
   engine::Event<> OnStepStart;
-  // Else the step waits for something to speak of.
-  bool IsSpeaking() const { return !m_Actions.empty(); }
+  // Else no section runs, or its step waits for something to speak of.
+  static bool IsSpeaking() { return Running() && !Instance()->m_Actions.empty(); }
 
   void StartTutorials(BaseTutorialsTrigger& trigger, const TutorialsPasser& first);
   // The player has done what the step asks for.

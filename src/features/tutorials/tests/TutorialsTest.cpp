@@ -190,7 +190,7 @@ TEST_F(MainScreenTest, TheFirstNoteThatPaysIsShown) {
   EXPECT_EQ(TutorialsManager::Instance()->Current(), (TutorialId{8, 81}));
   Click(engine::World::FindObject("Tasks"));
   Play(2);
-  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  EXPECT_TRUE(TutorialsManager::IsSpeaking());
   Click(engine::World::FindObject("Claim"));
   EXPECT_FALSE(TutorialsManager::Running());
 }
@@ -215,7 +215,7 @@ TEST_F(MainScreenTest, ASecondWordFollowsInTheWindow) {
     Click(engine::World::FindObject(door));
     Play(2);
     EXPECT_EQ(TutorialsManager::Instance()->Current().stepId, section * 10 + 2);
-    EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking()) << door;
+    EXPECT_TRUE(TutorialsManager::IsSpeaking()) << door;
     Click(engine::World::FindObject(then));
     Play(1);
     EXPECT_FALSE(TutorialsManager::Running()) << door;
@@ -240,11 +240,11 @@ TEST_F(MainScreenTest, TheWayToTheJobsIsShown) {
   Click(engine::World::FindObject("Tasks"));
   Play(1);
   EXPECT_EQ(step(), 142);
-  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  EXPECT_TRUE(TutorialsManager::IsSpeaking());
   DialogManager::FindDialog<TaskDialog>()->Tabs->Choose(static_cast<int>(TaskType::Trashy));
   Play(2);
   EXPECT_EQ(step(), 143);
-  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  EXPECT_TRUE(TutorialsManager::IsSpeaking());
   Click(engine::World::FindObject("Send"));
   EXPECT_EQ(step(), 0);
 }
@@ -288,7 +288,7 @@ TEST_F(LessonsTest, SplintersAreFoundInTheBag) {
   EXPECT_EQ(Step(), 281);
   Tap("Heroes");
   EXPECT_EQ(Step(), 282);
-  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  EXPECT_TRUE(TutorialsManager::IsSpeaking());
   DialogManager::FindDialog<KnapsackDialog>()->Tabs->Choose(static_cast<int>(KnapsackButtonType::Fragment));
   Play(1);
   EXPECT_EQ(Step(), 0);
@@ -313,7 +313,7 @@ TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
   EXPECT_EQ(Step(), 291);
   Tap("BattleButton");
   EXPECT_EQ(Step(), 292);
-  EXPECT_TRUE(TutorialsManager::Instance()->IsSpeaking());
+  EXPECT_TRUE(TutorialsManager::IsSpeaking());
   Tap("Change");
   EXPECT_EQ(Step(), 0);
 }
