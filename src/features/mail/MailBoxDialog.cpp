@@ -63,15 +63,12 @@ MailManager& Mails() {
   return PlayerData::Get().Record<MailManager>();
 }
 
-::RewardList RewardsToTake() {
-  ::RewardList all;
-  for (const MailManager::Mail& mail : Mails().AllMailList())
-    if (!mail->isreceive()) all.MergeFrom(mail->rewardlist());
-  return all;
+bool HasPresent(const MailManager::Mail& mail) {
+  return !mail->isreceive() && mail->rewardlist().reward_size() > 0;
 }
 
 const FeatureDoor door("Mail", [] { DialogManager::PopDialog<MailBoxDialog>()->SetData(); },
-                       {.HasNews = [] { return !RewardsToTake().reward().empty(); }});
+                       {.HasNews = [] { return std::ranges::any_of(Mails().AllMailList(), HasPresent); }});
 
 void Receive(const ::PlayerMail& mail) {
   ::ReceiveMailRequest request;
@@ -144,12 +141,14 @@ void MailBoxDialog::OnClickAllBtn() {
     return DialogManager::PopDialog<TipManagerDialog>()->Show(
         MessageBoxShowBtnType::TWO, "Mail/DeleteAll", {engine::Nobody, [] { DeleteAllMailCommand.Send(); }});
   }
-  const ::RewardList all = RewardsToTake();
+  ::RewardList all;
+  for (const MailManager::Mail& mail : mails.AllMailList())
+    if (HasPresent(mail)) all.MergeFrom(mail->rewardlist());
   if (all.reward().empty()) return TipDialog::Show("Mail/WantsToBeRead");
   if (WhyNoRoomInBag(RewardManager::GetRewardData(all)).Tell()) return;
   // Letters that only want to be read keep him here.
   const bool isAll = std::ranges::all_of(mails.AllMailList(), [](const MailManager::Mail& mail) {
-    return mail->isreceive() || mail->rewardlist().reward_size() > 0;
+    return mail->isreceive() || HasPresent(mail);
   });
   ReceiveAllMailCommand.Send({this, [this, isAll](const auto&) {
                                 if (isAll) CloseDialog();
