@@ -9,8 +9,8 @@ namespace game {
 class PlayerData;
 
 // What keeps a card busy. The texts of the tips carry these numbers.
-// Squads: Mian fights in the story, JingJiChang in the arena (Fangyu: defends there), ZhanXingTa on the Stairs,
-// YouAnZhiMen on the Long Way Round, JiHanZhiDi against Somebody Large. Nothing has the other three.
+// Squads: Mian fights in the story, JingJiChang in the arena (Fangyu: defends there), ZhanXingTa on the
+// Stairs, YouAnZhiMen on the Long Way Round, JiHanZhiDi against Somebody Large. Nothing has the other three.
 ENUM(HeroOccupyType, None, OfferReward, AirShip, Lock, Formation_Mian, Formation_JingJiChang,
      Formation_MiMengHuanJing, Formation_ShangJinHeYue, Formation_ZhanXingTa, Formation_ShenYuanZhanChang,
      Formation_YouAnZhiMen, Formation_JiHanZhiDi, Formation_JingJiChangFangyu, Formation_GuildPvp);

@@ -154,7 +154,8 @@ void SpawnUnitButton::ShowCard(const UnitPrototype& unit) {
   const std::string strength = card ? engine::Format("\n[icon-unharmed] {0}   [icon-battle] {1}",
                                                      HealthInBattle(*card), DamageInBattle(*card))
                                     : "";
-  const std::string again = unit.UnitType == UnitType::Hero ? "\n" + engine::Language::Text("Battle/HeroAgain") : "";
+  const std::string again =
+      unit.UnitType == UnitType::Hero ? "\n" + engine::Language::Text("Battle/HeroAgain") : "";
   Explain(unit.LocKey, engine::Language::Text(unit.UnitDescription) + again + strength);
   if (Frame) Frame->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
 }

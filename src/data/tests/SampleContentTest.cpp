@@ -72,7 +72,7 @@ TEST_F(SampleContentTest, NoRowLacksItsPicture) {
       if (!isUsed || !NamesPictures(column)) continue;
       for (int i = 0; i < rows.Size(); ++i) {
         Json named = rows.At(i)[column];
-        if (named.IsText() && named.AsText().empty()) continue;  // so a row says that it has none
+        if (named.IsText() && named.AsText().empty()) continue;   // so a row says that it has none
         if (!rows.At(i).Text("animationName").empty()) continue;  // it names what that one does
         for (const Json& picture : named.IsList() && named.Size() > 0 ? named : Json::NewList({named}))
           EXPECT_TRUE(engine::Atlas::WithDrawing(picture.IsText() ? picture.AsText() : ""))

@@ -37,7 +37,8 @@ bool IsCrowded() {
   constexpr float ring = 6;  // its width on the road
   std::vector<float> places;
   for (const auto& unit : StageManager::Instance()->EnemyArmy->Units())
-    if (unit->IsAliveAndViewable() && unit->Prototype->UnitType != UnitType::Tower) places.push_back(unit->PositionX());
+    if (unit->IsAliveAndViewable() && unit->Prototype->UnitType != UnitType::Tower)
+      places.push_back(unit->PositionX());
   std::ranges::sort(places);
   for (size_t i = 2; i < places.size(); ++i)
     if (places[i] - places[i - 2] <= ring) return true;
@@ -121,7 +122,8 @@ class TowerTrickCondition final : public BaseTutorialsCondition {
  private:
   bool Holds(const BaseTutorialsHandler&) const override {
     const UnitInstance* tower = StageManager::Instance()->EnemyArmy->TowerUnit();
-    if (!IsForNewcomers() || !tower || !tower->AnimFSM || tower->Prototype->BaseUnitId() != Unit) return false;
+    if (!IsForNewcomers() || !tower || !tower->AnimFSM || tower->Prototype->BaseUnitId() != Unit)
+      return false;
     const engine::fsm::State* state = tower->AnimFSM->CurrentState();
     return state && state->Name() == "Skill";
   }
