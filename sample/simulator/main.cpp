@@ -253,9 +253,13 @@ double Median(std::vector<float> values) {
   return *middle;
 }
 
+constexpr const char* DefeatsTitle =
+    "\nDefeats of the usual squad: how many; when, at the earliest and in the middle; seconds in which its "
+    "tower fell, and lost the last half of its life\n";
+
 // How the usual squad loses, led by each hand.
-void PrintDefeats(const std::string& stage, size_t index, const Outcomes& outcomes) {
-  std::printf("%-7s", stage.c_str());
+void PrintDefeats(const std::string& battle, size_t index, const Outcomes& outcomes) {
+  std::printf("%-24s", battle.c_str());
   for (size_t i = 0; i < Contenders.size(); ++i) {
     if (Contenders[i].LevelsAbove != 0) continue;
     std::vector<float> seconds, sieges, collapses;
@@ -348,9 +352,7 @@ int PlayCampaign(const Options& options) {
       "%%\n",
       options.Battles, WinsTitle);
   for (size_t stage = 0; stage < stages.size(); ++stage) Print(stages[stage], stage, outcomes);
-  std::printf(
-      "\nDefeats of the usual squad: how many; when, at the earliest and in the middle; seconds in which its "
-      "tower fell, and lost the last half of its life\n");
+  std::printf("%s", DefeatsTitle);
   for (size_t stage = 0; stage < stages.size(); ++stage) PrintDefeats(stages[stage].Stage, stage, outcomes);
   return !areAllBack;
 }
@@ -454,6 +456,8 @@ int PlayChallenges(const Options& options) {
                 Mean(usual, [](const Outcome& end) { return end.Across; }),
                 Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
   }
+  std::printf("%s", DefeatsTitle);
+  for (size_t i = 0; i < challenges.size(); ++i) PrintDefeats(challenges[i].Name, i, outcomes);
   return !areAllBack;
 }
 

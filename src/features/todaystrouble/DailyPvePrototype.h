@@ -12,6 +12,7 @@ struct DailyPvePrototype : engine::Row {
   std::vector<int> UnLockStage = Read("unlockStage");
   std::string AreaIndex = Read("areaIndex");
   int LevelsAbove = Read("levelsAbove");  // of the enemies, above the player's squad
+  float LevelsForStar = Read("levelsForStar");  // and more for each star above the first
   std::vector<int> StarsRewards = Read("starsRewards");
   std::string TemplateName = Read("prefab");
   std::string BattleDesc = Read("battleDesc");

@@ -23,7 +23,8 @@
 namespace game {
 
 std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars) {
-  return EqualEnemies(trouble.AreaIndex, std::max(level + trouble.LevelsAbove, 1), stars);
+  const int above = trouble.LevelsAbove + static_cast<int>(trouble.LevelsForStar * static_cast<float>(stars - 1));
+  return EqualEnemies(trouble.AreaIndex, std::max(level + above, 1), stars);
 }
 
 namespace {
