@@ -153,6 +153,7 @@ TEST_F(BattleSimTest, ATowerWithLessThanAPointOfLifeFallsAndDoesNotFight) {
 TEST_F(BattleSimTest, WhatAnAbilityDoesCountsOnce) {
   BuildQuiet();
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  Stage.EnemyArmy->TowerUnit()->Buffs.AddBuff({.BuffType = BuffType::IncomingDamageScalar, .Value = 4});
   engine::Battle::Current()->Command(
       {tower,
        [this, tower] { DamageUtils::ApplyUnitDamageExternal(tower, Stage.EnemyArmy->TowerUnit(), 100); }});
