@@ -28,6 +28,10 @@ bool IsInFront(const UnitPrototype& card) {
 bool StrikesMany(const UnitPrototype& card) {
   return card.DamageType == DamageType::magic;
 }
+// Who strikes once and is gone.
+bool Bursts(const UnitPrototype& card) {
+  return card.BaseUnitId() == "cinderimp_01";
+}
 bool CanHit(const UnitPrototype& card, const UnitPrototype& foe) {
   if (Heals(card)) return false;
   const bool isFlying = foe.MovementType == MoveType::sky;
@@ -165,6 +169,11 @@ class Sight {
           foes, [&card](const UnitInstance* foe) { return CanHit(card, *foe->Prototype); });
       ownBlows *= static_cast<float>(hit) / static_cast<float>(foes.size());
       if (StrikesMany(card)) ownBlows *= static_cast<float>(std::max(Crowd().second, 1));
+    }
+    if (Bursts(card)) {
+      constexpr float secondsOfOthers = 8;
+      ownBlows *= card.BaseAttackRate / secondsOfOthers;
+      ownLife = 0;
     }
     return ownLife * blows + ownBlows * life + ownLife * ownBlows;
   }
