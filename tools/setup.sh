@@ -33,7 +33,7 @@ install_packages() {
 compile_changes_alone() {
   local list=$1/alone alone
   mkdir -p "$1"
-  touch "$list"
+  [ -f "$list" ] || touch "$list"  # a new date would make CMake run
   alone=$({ git ls-files --modified --others --exclude-standard '*.cpp' || true; } | sort -u - "$list")
   [ "$alone" = "$(< "$list")" ] || echo "$alone" > "$list"
 }

@@ -37,7 +37,7 @@ void Describe(const ::KeptGuild& guild, View& view) {
 
 bool TakesPart(const ::KeptGuild& guild) {
   constexpr int fromLevel = 10;
-  return guild.hall().level() >= game::GvGSystemDatas[fromLevel].Para.at(0);
+  return guild.hall().level() >= game::WarRule(fromLevel);
 }
 
 std::vector<Player*> PlayersOf(Players& everybody, int64_t guild) {

@@ -31,10 +31,6 @@ enum Place { Empty, Guard, Squad };
 enum CityState { Quiet, Smoke, JustTaken, Shut };
 enum Record { MovedIn = 1, Left, ThreeInARow, CityWon, Paid, PaidAtTheEnd, Smokes, GatesShut };
 
-int Rule(int id) {
-  return game::GvGSystemDatas[id].Para.at(0);
-}
-
 game::Messages<::BattleHero> CardsOf(const game::GvGNPCPrototype& guard, int level) {
   ::BattleStartResponse reply;
   for (const std::string& unit : game::PvEBattles[guard.BattleID].Formation) AddEnemy(unit, level, 1, reply);
@@ -211,7 +207,7 @@ void WarRound::Beat(int64_t winners, int cityId, int placeId) {
   constexpr int hoursToStrikeBack = 12;
   if (std::ranges::count(Seen().city(), losers, &::GuildCity::guildid) > 0) return;
   Seen().set_overguildid(losers);
-  Seen().set_overtime(m_Now + Rule(hoursToStrikeBack) * Hour);
+  Seen().set_overtime(m_Now + game::WarRule(hoursToStrikeBack) * Hour);
 }
 
 // --- Reports ---
@@ -351,7 +347,7 @@ void WarRound::PlayHour() {
       if (++turn % pause == 0) Act(guild, squad);
   }
   constexpr int hoursBetween = 11;
-  if (m_Now - Seen().rewardtime() >= Rule(hoursBetween) * Hour) Pay(m_Now >= Seen().endtime());
+  if (m_Now - Seen().rewardtime() >= game::WarRule(hoursBetween) * Hour) Pay(m_Now >= Seen().endtime());
 }
 
 // None while all of them stand somewhere.

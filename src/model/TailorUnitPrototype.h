@@ -5,8 +5,9 @@
 
 namespace game {
 
+// A card as rewards hold it: with a level and stars.
 struct TailorUnitPrototype : engine::Row {
-  int Id = Read("id");  // row id; the id of ERewardType TailorUnit (11) rewards and of type-11 box choices
+  int Id = Read("id");  // what rewards of the type TailorUnit name
   std::string BaseUnit = Read("baseUnit");
   int BaseUnitId = Read("baseUnitID");
   int Level = Read("level");

@@ -23,13 +23,14 @@ ServerTest::ServerTest() {
   LoadSampleTables();
 }
 
-// For .ci/bad-lines: what the program can send, and what its line has failed in a test.
+// For .ci/bad-lines: what the program can send, and what its line has failed in a test. It goes to
+// std::cerr, since what a passed test writes to std::cout is not shown.
 static void ListCommands(const server::SampleServer& server) {
   static bool isListed = false;
   if (!std::exchange(isListed, true))
-    for (const CommandType* type : CommandType::All()) std::cout << "Known: " << type->Name << "\n";
+    for (const CommandType* type : CommandType::All()) std::cerr << "Known: " << type->Name << "\n";
   for (const std::string& name : server.Hits)
-    if (server.Done.contains(name)) std::cout << "Failed: " << name << "\n";
+    if (server.Done.contains(name)) std::cerr << "Failed: " << name << "\n";
 }
 
 // What the player sees is what the server has kept. Stamina comes back meanwhile.
@@ -122,7 +123,7 @@ void ServerTest::Login() {
   if (!line) return;
   Server.Line = engine::ParseEnum<server::BadLine>(line);
   // What a login asks for is failed in SessionTest.
-  for (const std::string& name : Server.Done) std::cout << "Failed: " << name << "\n";
+  for (const std::string& name : Server.Done) std::cerr << "Failed: " << name << "\n";
 }
 
 }  // namespace game

@@ -40,7 +40,7 @@ const DialogSample<game::BattleWinDialog> victory([](game::BattleWinDialog& dial
   report.set_towertotalhp(1000);
   report.set_towerhp(930);
   game::StageManager& stage = *game::StageManager::Instance();
-  Fight(*stage.PlayerArmy, stage.CurrentBattle->PlayerUnitDamageCountMap);
+  Fight(*stage.PlayerArmy, stage.CurrentBattle->PlayerUnitWoundCountMap);
   const game::BattleId& id = stage.CurrentBattle->Id;
   if (auto level = game::PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId))
     level->Star = {1, 0, 1};

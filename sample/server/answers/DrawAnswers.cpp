@@ -44,7 +44,17 @@ DrawCardInfo& PoolOf(Player& player, int id) {
   return added;
 }
 
-const game::UnitPrototype* Knock(const DrawCardInfo& pool, bool isHeroWanted) {
+// Leaves only those whom the player hasn't met yet, if there are any.
+void PreferNews(Player& player, const std::vector<const game::UnitPrototype*>& units,
+                std::vector<float>& weights) {
+  const auto& met = player.Kept<Init>().heroid();
+  auto isNews = [&](const auto* unit) { return std::ranges::count(met, unit->IntBaseUnitId) == 0; };
+  if (std::ranges::none_of(units, isNews)) return;
+  for (size_t i = 0; i < units.size(); ++i)
+    if (!isNews(units[i])) weights[i] = 0;
+}
+
+const game::UnitPrototype* Knock(Player& player, const DrawCardInfo& pool, bool isHeroWanted) {
   std::vector<const game::UnitPrototype*> units;
   std::vector<float> weights;
   for (const Odds& group : pool.id() == game::DrawCardManager::WishPool ? BehindIt : BackDoor)
@@ -54,6 +64,8 @@ const game::UnitPrototype* Knock(const DrawCardInfo& pool, bool isHeroWanted) {
       units.push_back(unit);
       weights.push_back(unit->IntBaseUnitId == pool.targetheroid() ? WantedOpens : group.EachOpens);
     }
+  const bool isFirstEver = pool.id() == game::DrawCardManager::NormalPool && pool.drawcount() == 1;
+  if (isFirstEver) PreferNews(player, units, weights);
   return engine::Random::Shared().Pick(units, weights);
 }
 
@@ -69,7 +81,7 @@ void Draw(Player& player, DrawCardInfo& pool, int count, Reply& reply) {
     const bool isGuaranteed = pool.targetheroid() != 0 && pool.targetheroguaranteedcount() >= guaranteedAt;
     const game::UnitPrototype* unit = isGuaranteed
                                           ? game::FindUnitPrototypeByIntBaseUnitId(pool.targetheroid())
-                                          : Knock(pool, knock == 10 && !hasHero);
+                                          : Knock(player, pool, knock == 10 && !hasHero);
     hasHero = hasHero || unit->UnitType == game::UnitType::Hero;
     if (unit->IntBaseUnitId == pool.targetheroid()) pool.set_targetheroguaranteedcount(0);
     player.Give({HeroType, unit->IntBaseUnitId, 1}, reply);

@@ -42,10 +42,6 @@ enum WarError {
 };
 enum Place { Empty, Guard, Squad };
 
-int Rule(int id) {
-  return game::GvGSystemDatas[id].Para.at(0);
-}
-
 // --- The player's squads ---
 
 // Notes who has fought in a squad: a card stays with its squad for the whole round.
@@ -359,11 +355,11 @@ void AddBuffs(Front& front, const ::GuildBattleFormation& team, const ::DefenseF
   constexpr int tired = 8, swingSeconds = 9, swing = 16;
   auto squad = [](int id, int wins, game::Messages<::GvgBuff>& buffs) {
     for (int halo : game::GuildBattlePvPFormationPrototypeDatas[id].HaloIds) AddBuff(halo, 1, buffs);
-    AddBuff(Rule(tired), wins, buffs);
+    AddBuff(game::WarRule(tired), wins, buffs);
   };
   squad(team.id(), team.wincount(), *reply.mutable_bufflist());
-  if (team.lastwincityid() == city && front.Now < team.lastwintime() + Rule(swingSeconds) * 1000)
-    AddBuff(Rule(swing), 1, *reply.mutable_bufflist());
+  if (team.lastwincityid() == city && front.Now < team.lastwintime() + game::WarRule(swingSeconds) * 1000)
+    AddBuff(game::WarRule(swing), 1, *reply.mutable_bufflist());
   squad(defender.gvgformationid(), defender.wincount(), *reply.mutable_targetbuff());
   const int64_t holder = front.Round.HolderOf(city);
   for (int neighbour : game::GvGCityDatas[city].ConnectCitys)

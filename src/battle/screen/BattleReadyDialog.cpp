@@ -245,17 +245,21 @@ void BattleReadyDialog::ShowSquad() {
   ShowPurse();
 }
 
+static int HighestLevel(const std::vector<std::shared_ptr<HeroData>>& cards) {
+  int level = 0;
+  for (const auto& card : cards)
+    if (card) level = std::max(level, card->Level);
+  return level;
+}
+
+int BattleReadyDialog::LevelOfEnemies() const {
+  return HighestLevel(BattleMode::Of(m_BattleId.Type).Enemies(m_BattleId));
+}
+
 // Tells how many levels the player's gold would pay for, if his cards are below the enemy's.
 void BattleReadyDialog::ShowPurse() {
   constexpr int worthTheWay = 3;
-  auto highest = [](const auto& cards) {
-    int level = 0;
-    for (const auto& card : cards)
-      if (card) level = std::max(level, card->Level);
-    return level;
-  };
-  const bool isBehind =
-      highest(Formation().AllMembers()) < highest(BattleMode::Of(m_BattleId.Type).Enemies(m_BattleId));
+  const bool isBehind = HighestLevel(Formation().AllMembers()) < LevelOfEnemies();
   std::vector<LevelUp::Pupil> pupils;
   for (const auto& card : Formation().AllMembers())
     pupils.push_back({LevelUp::PricesOf(*card->UnitProto), card->Level, LevelUp(*card).Cap()});
@@ -267,12 +271,16 @@ void BattleReadyDialog::ShowPurse() {
   Purse->SetParameter("Value", std::to_string(levels));
 }
 
-// Opens the card with the lowest level; the player can leaf through the others from there.
+// Opens the card for which the gold does most; the player can leaf through the others from there. In most
+// battles that is the tower, until it is as high as the enemy; then the one with the lowest level.
 void BattleReadyDialog::OnPurseClick() {
   auto cards = Formation().AllMembers();
-  auto order = [](const auto& card) { return std::pair(card->IsTower(), card->Level); };
-  const auto behind = std::ranges::min_element(cards, {}, order) - cards.begin();
-  DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(behind));
+  auto order = [enemies = LevelOfEnemies()](const auto& card) {
+    const bool isTowerBehind = card->IsTower() && card->Level < enemies;
+    return std::tuple(!LevelUp::WhyNotRise(*card), isTowerBehind, -card->Level);
+  };
+  const auto best = std::ranges::max_element(cards, {}, order) - cards.begin();
+  DialogManager::PopDialog<KnapsackUnitDetailsDialog>()->OnInit(std::move(cards), static_cast<int>(best));
 }
 
 void BattleReadyDialog::OnSquad(int squad) {

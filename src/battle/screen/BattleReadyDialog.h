@@ -71,6 +71,7 @@ class BattleReadyDialog final : public AbstractDialog {
   void ShowPrices();
   void ShowSquad();
   void ShowPurse();
+  int LevelOfEnemies() const;  // the highest one
   void ShowTimeLeft(int64_t renewedAt);
   void OfferAdvert(int adId, engine::Callback<> declined = {});
   void OnStarBattle();

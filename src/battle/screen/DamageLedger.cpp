@@ -25,7 +25,7 @@ void DamageLedger::ShowOurs(const BattleInstance& battle) {
     Deed& known = greatest[deed.Unit];
     if (deed.Amount > known.Amount) known = deed;
   };
-  for (const auto& [unit, amount] : battle.PlayerUnitDamageCountMap) compare({unit, amount});
+  for (const auto& [unit, amount] : battle.PlayerUnitWoundCountMap) compare({unit, amount});
   for (const auto& [unit, amount] : battle.PlayerUnitHealCountMap) compare({unit, amount, Deed::Heal});
   for (const auto& [unit, amount] : battle.PlayerUnitTakenCountMap)
     if (unit->IsGuard()) compare({unit, amount, Deed::Guard});

@@ -19,6 +19,7 @@
 #include "foundation/Events.h"
 #include "foundation/TimeManager.h"
 #include "foundation/TransformExtensions.h"
+#include "model/Price.h"
 #include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/TipManagerDialog.h"
@@ -73,8 +74,14 @@ void PausedDialog::OnRestartBtnClick() {
 }
 
 void PausedDialog::BTN_BackToMainScreen() {
-  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI/PAUSEUI/PAUSEGAMEDES",
-                                                     engine::Bind<&PausedDialog::Quit>(this));
+  const BattleId& id = StageManager::FindBattle()->Id;
+  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  const std::vector<int> price = mode.Price ? mode.Price(id) : std::vector<int>();
+  const Price paid = price.empty() ? Price() : price;
+  DialogManager::PopDialog<TipManagerDialog>()->Show(
+      MessageBoxShowBtnType::TWO, paid.Amount > 0 ? "Battle/Pause/GiveUpPaid" : "UI/PAUSEUI/PAUSEGAMEDES",
+      engine::Bind<&PausedDialog::Quit>(this), nullptr,
+      {{"Value", std::to_string(paid.Amount)}, {"Name", paid.Name()}});
 }
 
 void PausedDialog::Quit() {

@@ -10,6 +10,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/factory/UnitFactory.h"
 #include "data/CostPrototype.h"
 #include "data/ItemPrototype.h"
 #include "data/LevelCurve.h"
@@ -104,6 +105,11 @@ TEST_F(SampleContentTest, Units) {
   Refers(UnitSkillDatas, &UnitSkillPrototype::Id, Units);
   HasText(UnitSkillDatas, &UnitSkillPrototype::SkillNameList);
   HasPicture(UnitSkillDatas, &UnitSkillPrototype::SkillIconList);
+  for (const UnitPrototype& unit : Units) {
+    EXPECT_TRUE(UnitFactory::GetViewData(unit)) << unit.Id;
+    EXPECT_TRUE(!unit.IsCollectable || UnitSkillDatas.Contains(unit.BaseUnitId()))
+        << unit.Id << " has no row in td_unit_skill_data: its page would show no skills";
+  }
   Refers(TailorUnitDatas, &TailorUnitPrototype::BaseUnit, Units);
   for (const TailorUnitPrototype& unit : TailorUnitDatas)
     EXPECT_EQ(unit.BaseUnitId, Units.Find(unit.BaseUnit)->IntBaseUnitId) << unit.Id;

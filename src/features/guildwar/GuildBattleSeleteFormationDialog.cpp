@@ -34,7 +34,7 @@ GuildPvPManager& War() {
 }
 
 std::string DescribeRule(int id) {
-  return GvGAuraDatas[GvGSystemDatas[id].Para.at(0)].Desc;
+  return GvGAuraDatas[WarRule(id)].Desc;
 }
 
 class GuildBattleSeleteFormationDialogFormationCell final : public engine::Component {
@@ -102,8 +102,7 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
     Tired->SetActive(wins > 0);
     Wins->SetText(engine::Format("×{0}", wins));
     Tired->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(tired);
-    const int64_t end =
-        (team ? team->lastwintime() : 0) + GvGSystemDatas[swingSeconds].Para.at(0) * int64_t{1000};
+    const int64_t end = (team ? team->lastwintime() : 0) + WarRule(swingSeconds) * int64_t{1000};
     const bool counts = attackedCity == 0 || (team && team->lastwincityid() == attackedCity);
     InTheSwing->SetActive(counts && TimeUtils::IsAhead(end));
     InTheSwing->Get<ToolTipHandler>()->ToolTipKeyText = DescribeRule(swing);

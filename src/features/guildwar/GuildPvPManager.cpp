@@ -95,7 +95,7 @@ bool GuildPvPManager::IsOverTimeGuild() const {
 
 int GuildPvPManager::ClearingTime() {
   constexpr int hours = 11;
-  return GvGSystemDatas[hours].Para.at(0);
+  return WarRule(hours);
 }
 
 int64_t GuildPvPManager::NextClearing() const {

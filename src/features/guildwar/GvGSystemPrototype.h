@@ -12,4 +12,9 @@ struct GvGSystemPrototype : engine::Row {
 
 extern Table<GvGSystemPrototype> GvGSystemDatas;
 
+// The number that a row holds.
+inline int WarRule(int id) {
+  return GvGSystemDatas[id].Para.at(0);
+}
+
 }  // namespace game

@@ -51,7 +51,7 @@ static bool IsOwn(int64_t guild) {
 
 static int NeededLevel() {
   constexpr int row = 10;
-  return GvGSystemDatas[row].Para.at(0);
+  return WarRule(row);
 }
 
 bool TakesPartIn(const GvGTimePrototype& phase) {

@@ -59,7 +59,7 @@ class EditSquadUnitComponent final : public engine::Component {
     Card->Host()->SetActive(m_Hero != nullptr);
     if (m_Hero) Card->SetData(*m_Hero);
     CheckObj->SetActive(isInUse);
-    Shade->SetActive(isInUse || !canJoin);
+    Shade->SetActive(!isInUse && !canJoin);
   }
   void OnTap() { View()->OnCard(*m_Hero); }
   METHODS(Component, OnTap)

@@ -28,7 +28,7 @@ void MainTaskTip::Refresh() {
   const bool isDone = m_TaskData->State == TaskState::OnReceive;
   TaskName->SetTerm(m_TaskData->Proto->TaskDesc);
   Glow->SetActive(isDone);
-  Progress->SetTerm(isDone ? "BUTTONS/Common/Claim" : "");
+  Progress->SetTerm(isDone ? "Tasks/Done" : "");
   if (!isDone)
     Progress->Get<engine::ui::Label>()->SetText(
         engine::Format("{0} / {1}", m_TaskData->TaskValue, m_TaskData->Proto->Progress));

@@ -4,15 +4,19 @@
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
+#include "features/goodmorning/PlayerSignIn.h"
 #include "features/tutorials/TutorialPrototype.h"
 #include "features/tutorials/TutorialsWnd.h"
 #include "foundation/EventManager.h"
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
+#include "model/DataManager.h"
+#include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
+#include "ui/RedPointSystem.h"
 #include "ui/ScreenNews.h"
 
 namespace game {
@@ -40,6 +44,18 @@ ETutorialsTriggerTiming TimingOf(ScreenNews news) {
   }
 }
 
+// Who comes back on another day first takes his lantern, if he knows of it, or else fights. Until then the
+// main screen teaches nothing.
+bool DoesLanternComeFirst(ETutorialsTriggerTiming timing) {
+  using enum ETutorialsTriggerTiming;
+  constexpr int lessonOfLanterns = 7;
+  const bool isOfMainScreen = timing == Login || timing == HudEnable || timing == HudFunctionUnlcok;
+  return isOfMainScreen && DataManager::NativePlayerData() && !StageManager::Instance()->LastBattle &&
+         PlayerData::Get().Record<PlayerSignIn>().LoginDays > 1 &&
+         TutorialsManager::IsKnown(lessonOfLanterns) &&
+         RedPointSystem::Holds(RedPointFunctionBranch::HasSignInRewardCanGet);
+}
+
 }  // namespace
 
 void TutorialsManager::OnCreate() {
@@ -47,6 +63,7 @@ void TutorialsManager::OnCreate() {
   OnScreenNews() += {this, [this](ScreenNews news) {
                        if (news == ScreenNews::StateLeft) CloseTutorials();
                        BroadcastCheckTutorialsTrigger(TimingOf(news));
+                       if (news == ScreenNews::DialogClosed && !m_IsRunning) CatchUpSoon();
                      }};
   EventManager::AddListener<GameLoadedEvent, &TutorialsManager::HandleGameLoaded>(this, EventManager::HIGH);
 }
@@ -81,7 +98,7 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
     TutorialId Id() const { return Passer->Id; }
   };
   if (timing == Timing::INVALID) return;
-  if (m_IsRunning) {
+  if (m_IsRunning || DoesLanternComeFirst(timing)) {
     m_Missed.insert(timing);
     return;
   }
@@ -148,10 +165,16 @@ void TutorialsManager::Skip() {
 }
 
 void TutorialsManager::EndSection() {
-  constexpr float pause = 1;  // one word after the other
   m_IsRunning = false;
+  CatchUpSoon();
+}
+
+// What stands on the main screen can't be seen below a window, so it waits until the last one has closed.
+void TutorialsManager::CatchUpSoon() {
+  constexpr float pause = 1;  // one word after the other
   if (m_Missed.empty()) return;
   GameUtils::DelayCall(this, pause, {this, [this] {
+                                       if (DialogManager::CurrentDialog()) return;
                                        for (Timing timing : std::exchange(m_Missed, {}))
                                          BroadcastCheckTutorialsTrigger(timing);
                                      }});

@@ -60,6 +60,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   void HandleGameLoaded();
   // Looks for a section that can begin.
   void BroadcastCheckTutorialsTrigger(Timing timing);
+  void CatchUpSoon();  // … for those that could begin while it had to wait
   void StartStep(TutorialId step);
   void UndoStep();
   void EndSection();
@@ -68,7 +69,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   TutorialId m_Current;
   int m_StepCount = 0;
   bool m_IsRunning = false;
-  std::set<Timing> m_Missed;                    // while it ran
+  std::set<Timing> m_Missed;                    // while one ran, or the lantern came first
   std::set<int> m_Skipped;                      // sections
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {

@@ -189,6 +189,7 @@ void StageManager::OnDamage(const DamageStatisticEvent& event) {
   if (isPlayers && CurrentBattle->Id.Type == BattleType::Boss &&
       damage.Target->Prototype->IntBaseUnitId != boss)
     return;
+  if (isPlayers) CurrentBattle->PlayerUnitWoundCountMap[damage.Attacker->Prototype] += lost;
   auto& counts = isPlayers ? CurrentBattle->PlayerUnitDamageCountMap : CurrentBattle->EnemyUnitDamageCountMap;
   counts[damage.Attacker->Prototype] += engine::TruncateToLong(damage.Amount);
 }

@@ -153,11 +153,13 @@ TEST_F(BattleSimTest, ATowerWithLessThanAPointOfLifeFallsAndDoesNotFight) {
 TEST_F(BattleSimTest, WhatAnAbilityDoesCountsOnce) {
   BuildQuiet();
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
+  Stage.EnemyArmy->TowerUnit()->Buffs.AddBuff({.BuffType = BuffType::IncomingDamageScalar, .Value = 4});
   engine::Battle::Current()->Command(
       {tower,
        [this, tower] { DamageUtils::ApplyUnitDamageExternal(tower, Stage.EnemyArmy->TowerUnit(), 100); }});
   Run(0.1f);
   EXPECT_EQ(Stage.CurrentBattle->PlayerUnitDamageCountMap[tower->Prototype], 100);
+  EXPECT_EQ(Stage.CurrentBattle->PlayerUnitWoundCountMap[tower->Prototype], 400) << "the door is thin";
   tower->SetLife(tower->MaxLife() - 30);
   engine::Battle::Current()->Command(
       {tower, [tower] { DamageUtils::ApplyUnitDamageExternal(tower, tower, 100, DamageType::heal); }});

@@ -1,3 +1,4 @@
+#include "battle/sim/UnitPrototype.h"
 #include "drawcard.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -159,6 +160,17 @@ TEST_F(DrawsTest, AKnockForNothingComesBeforeOneForAKey) {
     Play(1);
     EXPECT_EQ(PlayerData::Get().GetItemCount(Key), keys);
   }
+}
+
+TEST_F(DrawsTest, TheFirstWhoOpensIsSomebodyNew) {
+  const UnitPrototype& unknown = Units["mossjaw_01"];
+  auto& met = *PlayerOnServer->Kept<Init>().mutable_heroid();
+  met.Clear();
+  for (const UnitPrototype& unit : Units)
+    if (unit.IntBaseUnitId != unknown.IntBaseUnitId) met.Add(unit.IntBaseUnitId);
+  Dialog->OnClickDoor();
+  MeetThemAll();
+  EXPECT_FALSE(PlayerData::Get().GetPlayerHerosByConfigID(unknown.Id).empty());
 }
 
 TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {

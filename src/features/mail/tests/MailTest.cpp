@@ -133,23 +133,22 @@ TEST_F(MailTest, AFullBagLeavesCardsInTheirLetters) {
 }
 
 TEST_F(MailTest, WhatComesWhileAllAreEmptiedOrDeletedStays) {
-  engine::Ref<MailBoxDialog> dialog = Open();
+  auto box = [] { return DialogManager::PopDialog<MailBoxDialog>(); };
   Server.Misbehave = {.Delay = 1};
   for (double moment : {0.5, 1.5}) {
     Write(Coins);
-    dialog->OnClickAllBtn();
+    box()->OnClickAllBtn();
     Play(moment);
     const int64_t late = Write(Coins);
     Play(5);
     ASSERT_TRUE(Mails().GetPlayerMailByUuid(late));
     EXPECT_FALSE(Mails().GetPlayerMailByUuid(late)->isreceive());
-    dialog->OnClickAllBtn();
+    box()->OnClickAllBtn();
     Play(5);
     EXPECT_FALSE(HasNews());
-    EXPECT_FALSE(dialog->IsShowing()) << "he has what he came for";
+    EXPECT_FALSE(DialogManager::CurrentDialog()) << "he has what he came for";
 
-    DialogManager::PopDialog<MailBoxDialog>();
-    dialog->OnClickAllBtn();  // asks whether to delete them
+    box()->OnClickAllBtn();  // asks whether to delete them
     EXPECT_FALSE(Mails().AllMailList().empty());
     Answer(&TipManagerDialog::m_RightBtn);
     Play(moment);

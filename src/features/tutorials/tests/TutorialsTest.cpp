@@ -7,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
 #include "features/bag/KnapsackDialog.h"
+#include "features/goodmorning/PlayerSignIn.h"
 #include "features/parcels/PushGiftPackageDialog.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/tasks/PlayerTasks.h"
@@ -220,6 +221,21 @@ TEST_F(MainScreenTest, ASecondWordFollowsInTheWindow) {
   BeginThirdChapter();
   Play(1);
   learn(13, "BackDoor", "Door");
+}
+
+TEST_F(MainScreenTest, OnAnotherDayTheLanternComesBeforeLessons) {
+  auto& lanterns = PlayerData::Get().Record<PlayerSignIn>();
+  lanterns.LoginDays = 2;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 10);
+  OnScreenNews()(ScreenNews::GameEntered);
+  Play(1);
+  EXPECT_FALSE(TutorialsManager::Running());
+  Click(engine::World::FindObject("SignIn"));
+  Play(1);
+  lanterns.ReceiveDays = {1, 2};
+  DialogManager::CurrentDialog()->CloseDialog();
+  Play(2);
+  EXPECT_EQ(TutorialsManager::Instance()->Current(), (TutorialId{10, 101}));
 }
 
 TEST_F(MainScreenTest, TheWayToTheJobsIsShown) {
