@@ -34,8 +34,6 @@ using engine::TweenPosition;
 
 namespace {
 
-constexpr int ShowsSecondsFrom = 20;
-
 ArmyInstance* PlayersArmy() {
   return StageManager::Instance()->PlayerArmy.Get();
 }
@@ -114,7 +112,7 @@ void BottomHudButton::ShowWait(const State& state) {
   int seconds = engine::CeilToInt(state.Wait);
   if (!Seconds || seconds == m_ShownSeconds) return;
   m_ShownSeconds = seconds;
-  Seconds->SetText(seconds > 0 && seconds <= ShowsSecondsFrom ? std::to_string(seconds) : "");
+  Seconds->SetText(seconds > 0 ? std::to_string(seconds) : "");
 }
 
 void BottomHudButton::OnClick() {

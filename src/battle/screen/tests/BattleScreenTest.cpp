@@ -155,7 +155,9 @@ TEST_F(BattleScreenTest, ACardAnswersTheFingerAtOnce) {
 TEST_F(BattleScreenTest, ACardIsNotReadyWhileItsArmyWouldRefuseIt) {
   Stage.PlayerArmy->SetCooldownPenalty(Stage.PlayerArmy->UnitPrototype(0), 20);
   Click(Button("Card1")->Host());
-  RunSeconds(15);  // longer than the card's own wait
+  RunSeconds(1);
+  EXPECT_NE(Button("Card1")->Seconds->Text(), "") << "however long it takes";
+  RunSeconds(14);  // longer than the card's own wait
   EXPECT_FALSE(Button("Card1")->IsReady());
   EXPECT_TRUE(RunUntil([this] { return Button("Card1")->IsReady(); }));
 }
