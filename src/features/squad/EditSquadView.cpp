@@ -202,10 +202,23 @@ void EditSquadView::OnUpdate() {
   if (m_Room != Cards->Host()->FindInParents<engine::ui::Panel>()->ViewSize()) ShowCards();
 }
 
-// Towers, heroes and soldiers, each in the chosen order; then those who must stay at home, in lines of their
-// own.
+// From the card's details he comes back with other numbers. What is under his finger stays there.
+void EditSquadView::Refresh() {
+  if (Held->Host()->IsActiveSelf()) return RefreshSoon();
+  ListCards();
+  ShowSquad();
+  if (auto card = PlayerData::Get().GetPlayerHero(m_Described)) Describe(*card);
+}
+
 void EditSquadView::ShowCards() {
   FitCards();
+  ListCards();
+  Cards->ShowItems(static_cast<int>(m_Cards.size()), engine::ui::WrapContent::Place::Beginning);
+}
+
+// Towers, heroes and soldiers, each in the chosen order; then those who must stay at home, in lines of their
+// own.
+void EditSquadView::ListCards() {
   constexpr const char* Orders[] = {"UI/Formation/SortByLevel", "UI/Formation/SortByStar",
                                     "UI/Formation/SortByCost"};
   SortDesText->SetTerm(Orders[static_cast<int>(m_Sort)]);
@@ -225,7 +238,6 @@ void EditSquadView::ShowCards() {
     m_Title = (invited + line - 1) / line * line;
     m_Cards.insert(others, m_Title - invited + 1, nullptr);
   }
-  Cards->ShowItems(static_cast<int>(m_Cards.size()), engine::ui::WrapContent::Place::Beginning);
 }
 
 void EditSquadView::ShowSquad() {
@@ -298,9 +310,13 @@ void EditSquadView::Welcome(const HeroData& card) {
     Formation().Replace(former, newcomer);
     ShowSquad();
   };
-  const bool isOnlyOne = Formation().PlacesFor(card) == 1;
-  if (!leaving || (isOnlyOne && leaving->Level <= card.Level)) return swap();
+  if (!leaving) return swap();
   auto nameOf = [](const HeroData& hero) { return engine::Language::Text(hero.UnitProto->LocKey); };
+  const bool isOnlyOne = Formation().PlacesFor(card) == 1;
+  if (isOnlyOne && leaving->Level <= card.Level) {
+    TipDialog::Show("Squad/OnlyOne", {{"New", nameOf(card)}, {"Old", nameOf(*leaving)}});
+    return swap();
+  }
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Squad/Swap", {this, swap},
                                                      nullptr,
                                                      {{"New", nameOf(card)},

@@ -51,6 +51,7 @@ class EditSquadView final : public AbstractDialog {
 
   void OnCreate() override;
   void OnUpdate() override;
+  void Refresh() override;
   void OnBackPressed() override { OnBackButton(); }
 
  private:
@@ -62,7 +63,8 @@ class EditSquadView final : public AbstractDialog {
   bool IsInvited(const HeroData& card) const;
   bool CanJoin(const HeroData& card) const;
   void FitCards();
-  void ShowCards();
+  void ShowCards();  // from the first one on
+  void ListCards();
   void ShowSquad();
   void ShowWelcome(int waiting);
   // Puts a card into the squad. If a stronger card, or one of several, would have to leave for it, asks

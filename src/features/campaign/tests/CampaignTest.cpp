@@ -36,6 +36,7 @@
 #include "model/HeroData.h"
 #include "model/MainStoryPrototype.h"
 #include "model/PlayerData.h"
+#include "model/PlayerNews.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "platform/ADBtnItem.h"
@@ -297,8 +298,13 @@ TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
   editor->OnDetails();
   ASSERT_TRUE(DialogManager::FindDialog<KnapsackUnitDetailsDialog>()) << "there is more to read";
   EXPECT_EQ(DialogManager::FindDialog<KnapsackUnitDetailsDialog>()->Hero(), squad.Tower());
+  const std::string health = editor->CardHealth->Text();
+  squad.Tower()->Level += 5;
+  PlayerNews::Tell();
+  Play(1);
   DialogManager::FindDialog<KnapsackUnitDetailsDialog>()->CloseDialog();
   Play(1);
+  EXPECT_NE(editor->CardHealth->Text(), health) << "he has trained it there";
   tap(0.25);
   EXPECT_FALSE(squad.Tower());
 }
