@@ -8,6 +8,7 @@ namespace game {
 struct TutorialPrototype : engine::Row {
   int Id = Read("id");
   std::vector<int> StepList = Read("steps");
+  bool HelpsInBattle = Read("helpsInBattle");
 };
 
 extern Table<TutorialPrototype> TutorialDatas;

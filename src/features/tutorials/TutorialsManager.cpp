@@ -44,13 +44,17 @@ ETutorialsTriggerTiming TimingOf(ScreenNews news) {
   }
 }
 
+// What is told there waits for no battle and no window.
+bool IsOfMainScreen(ETutorialsTriggerTiming timing) {
+  using enum ETutorialsTriggerTiming;
+  return timing == Login || timing == HudEnable || timing == HudFunctionUnlcok;
+}
+
 // Who comes back on another day first takes his lantern, if he knows of it, or else fights. Until then the
 // main screen teaches nothing.
 bool DoesLanternComeFirst(ETutorialsTriggerTiming timing) {
-  using enum ETutorialsTriggerTiming;
   constexpr int lessonOfLanterns = 7;
-  const bool isOfMainScreen = timing == Login || timing == HudEnable || timing == HudFunctionUnlcok;
-  return isOfMainScreen && DataManager::NativePlayerData() && !StageManager::Instance()->LastBattle &&
+  return IsOfMainScreen(timing) && DataManager::NativePlayerData() && !StageManager::Instance()->LastBattle &&
          PlayerData::Get().Record<PlayerSignIn>().LoginDays > 1 &&
          TutorialsManager::IsKnown(lessonOfLanterns) &&
          RedPointSystem::Holds(RedPointFunctionBranch::HasSignInRewardCanGet);
@@ -61,7 +65,10 @@ bool DoesLanternComeFirst(ETutorialsTriggerTiming timing) {
 void TutorialsManager::OnCreate() {
   Singleton::OnCreate();
   OnScreenNews() += {this, [this](ScreenNews news) {
-                       if (news == ScreenNews::StateLeft) CloseTutorials();
+                       if (news == ScreenNews::StateLeft) {
+                         CloseTutorials();
+                         m_IsQuietUntil = 0;
+                       }
                        BroadcastCheckTutorialsTrigger(TimingOf(news));
                        if (news == ScreenNews::DialogClosed && !m_IsRunning) CatchUpSoon();
                      }};
@@ -95,19 +102,25 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
   struct Candidate {
     engine::Ref<BaseTutorialsTrigger> Trigger;
     const TutorialsPasser* Passer;
-    TutorialId Id() const { return Passer->Id; }
+    // What helps in the next battle comes first.
+    auto Order() const {
+      return std::pair(!TutorialDatas[Passer->Id.sectionId].HelpsInBattle, Passer->Id);
+    }
   };
   if (timing == Timing::INVALID) return;
   if (m_IsRunning || DoesLanternComeFirst(timing)) {
     m_Missed.insert(timing);
     return;
   }
+  const bool isOfMainScreen = IsOfMainScreen(timing);
+  if (isOfMainScreen && engine::Clock::RealTime() < m_IsQuietUntil) return;
   std::vector<Candidate> candidates;
   for (auto* trigger : engine::World::FindAll<BaseTutorialsTrigger>())
-    if (timing == Timing::Login || trigger->Timing == timing)
+    if (timing == Timing::Login || trigger->Timing == timing ||
+        (isOfMainScreen && IsOfMainScreen(trigger->Timing)))
       for (const TutorialsPasser& passer : trigger->TutorialsPassers)
         candidates.push_back({trigger, &passer});
-  std::ranges::stable_sort(candidates, {}, &Candidate::Id);
+  std::ranges::stable_sort(candidates, {}, &Candidate::Order);
   for (const Candidate& candidate : candidates)
     if (candidate.Trigger) candidate.Trigger->Offer(*candidate.Passer);
 }
@@ -165,7 +178,10 @@ void TutorialsManager::Skip() {
 }
 
 void TutorialsManager::EndSection() {
+  constexpr double timeForHisOwnTaps = 60;
   m_IsRunning = false;
+  if (m_Trigger && IsOfMainScreen(m_Trigger->Timing))
+    m_IsQuietUntil = engine::Clock::RealTime() + timeForHisOwnTaps;
   CatchUpSoon();
 }
 

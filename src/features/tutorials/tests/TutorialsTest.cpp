@@ -37,6 +37,11 @@ namespace game {
 
 namespace {
 
+void ComeFromBattle() {
+  OnScreenNews()(ScreenNews::StateLeft);
+  OnScreenNews()(ScreenNews::TopHudShown);
+}
+
 // Two buttons. When a bar appears, the first one is explained, and after its tap the second one.
 struct TutorialsTest : GameTest {
   TutorialsTest() {
@@ -62,7 +67,7 @@ struct TutorialsTest : GameTest {
     Frames(2);
   }
   void Begin() {
-    OnScreenNews()(ScreenNews::TopHudShown);
+    ComeFromBattle();
     RunSeconds(1);  // he looks at it
   }
   void Tap(const char* button) {
@@ -203,7 +208,7 @@ void BeginThirdChapter() {
 TEST_F(MainScreenTest, ASecondWordFollowsInTheWindow) {
   auto learn = [this](int section, const char* door, const char* then) {
     SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, section);
-    OnScreenNews()(ScreenNews::FeaturesOpened);
+    ComeFromBattle();
     Play(1);
     EXPECT_EQ(TutorialsManager::Instance()->Current().stepId, section * 10 + 1);
     Click(engine::World::FindObject(door));
@@ -263,9 +268,9 @@ struct LessonsTest : MainScreenTest {
   static int Step() {
     return TutorialsManager::Running() ? TutorialsManager::Instance()->Current().stepId : 0;
   }
-  void Look(int section, ScreenNews news = ScreenNews::TopHudShown) {
+  void Look(int section) {
     SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, section);
-    OnScreenNews()(news);
+    ComeFromBattle();
     Play(1);
   }
   void Tap(const char* button) {
@@ -325,6 +330,22 @@ TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
   EXPECT_TRUE(TutorialsManager::IsSpeaking());
   Tap("Change");
   EXPECT_EQ(Step(), 0);
+}
+
+TEST_F(LessonsTest, OneIsEnoughForEachReturn) {
+  constexpr int shop = 10, newHero = 29;
+  Join(99, "quill_01");
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, shop);
+  Look(newHero);
+  EXPECT_EQ(Step(), 291) << "what helps in the next battle comes first";
+  Tap("BattleButton");
+  Tap("Change");
+  DialogManager::CloseAll();
+  Play(5);
+  EXPECT_EQ(Step(), 0) << "now he may look around";
+  ComeFromBattle();
+  Play(1);
+  EXPECT_EQ(Step(), 101);
 }
 
 TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
