@@ -18,11 +18,13 @@
 #include "model/EquipData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
 #include "model/TakeAll.h"
 #include "model/UnLockManager.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/PageMarks.h"
+#include "ui/ResTopItem.h"
 #include "ui/StarComponent.h"
 #include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
@@ -119,6 +121,9 @@ void KnapsackUnitDetailsDialog::Refresh() {
   ApplyStyle(*StarButton->Get<engine::ui::Button>(), WhyNoStar(*card).ButtonStyle("button-small"));
   Gift->SetActive(HasGift(*card));
   GiftCount->SetText("+" + std::to_string(std::ssize(KindsWithGift()) * GiftDiamonds()));
+  const auto currency = card->IsTemp() ? PlayerDataKey::Diamond : PlayerDataKey::Gold;
+  if (Purse->Currency != currency)
+    Purse->SetData({ERewardType::ResourceType, static_cast<int>(currency), 0});
   Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));

@@ -10,6 +10,7 @@ class ClipPlayer;
 namespace game {
 
 class PageMarks;
+class ResTopItem;
 class StarComponent;
 class SwipeToChangePage;
 class TabStrip;
@@ -54,11 +55,12 @@ class KnapsackUnitDetailsDialog final : public AbstractDialog {
   engine::Ref<TabStrip> Tabs;
   engine::Ref<engine::SceneObject> Pages;  // one for each tab
   engine::Ref<engine::SceneObject> GearMark;
+  engine::Ref<ResTopItem> Purse;  // the gold that pays for levels, or the diamonds that a present brings
   // The card: it jumps out of its frame when it has risen by a level.
   engine::Ref<engine::ClipPlayer> Rising;
   engine::Ref<engine::SceneObject> MoreStars;  // for several levels at once
   FIELDS(AbstractDialog, HeroName, Portrait, Race, LockIcon, Level, People, Stars, LockButton, StarButton,
-         Gift, Last, Next, GiftCount, Figure, Leaf, Marks, Tabs, Pages, GearMark, Rising, MoreStars)
+         Gift, Last, Next, GiftCount, Figure, Leaf, Marks, Tabs, Pages, GearMark, Purse, Rising, MoreStars)
 
   void OnClickTab(int tab);
   void OnNextBtnClick() { Turn(1); }
