@@ -99,7 +99,8 @@ class HeroSkillsPage final : public HeroPage {
   engine::Ref<engine::ui::Grid> Skills, Lessons;
   engine::Ref<engine::SceneObject> SkillTemplate, LessonTemplate;
   engine::Ref<engine::Localizer> SkillName, Description;
-  FIELDS(HeroPage, Skills, Lessons, SkillTemplate, LessonTemplate, SkillName, Description)
+  engine::Ref<engine::SceneObject> SixthStar;  // how it looks, as a card has room for five
+  FIELDS(HeroPage, Skills, Lessons, SkillTemplate, LessonTemplate, SkillName, Description, SixthStar)
 
   void Show(const std::shared_ptr<HeroData>& card) override {
     const bool isNew = std::exchange(m_Card, card) != card;
@@ -123,6 +124,9 @@ class HeroSkillsPage final : public HeroPage {
       Describe(*Description, lessons.front());
       lessons.erase(lessons.begin());
     }
+    constexpr int starsInRow = 5;
+    SixthStar->SetActive(m_Card->Star <= starsInRow && !lessons.empty() &&
+                         lessons.back().Unit->Rarity > starsInRow);
     Lessons->Show(lessons, LessonTemplate,
                   [&](SkillLesson& cell, const Lesson& lesson) { cell.SetData(lesson, m_Card->Star); });
   }
