@@ -101,7 +101,7 @@ const char* WhatWentWrong() {
     return "Battle/Fail/NobodyInTheWay";
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
-  if (byRunners > damage / 2) return "Battle/Fail/TheyRanPast";
+  if (byRunners > damage * 2 / 5) return "Battle/Fail/TheyRanPast";
   if (SizeOfHeap() >= 4) return CouldHaveUsedTrick() ? "Battle/Fail/HeapAndTrick" : "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
