@@ -220,17 +220,6 @@ const FormationData& BattleReadyDialog::Formation() const {
   return BattleSquad::Of(m_BattleId, Squads->Chosen());
 }
 
-// Of the same kind as one who comes along, with more stars or a higher level.
-static bool IsSomebodyBetterAtHome(const FormationData& squad) {
-  auto kind = [](const HeroData& card) { return card.UnitProto->UnitType; };
-  for (const auto& member : squad.AllMembers())
-    for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
-      if (squad.ContainsUnit(uuid) == -1 && kind(*card) == kind(*member) &&
-          (card->Star > member->Star || card->Level > member->Level))
-        return true;
-  return false;
-}
-
 void BattleReadyDialog::ShowSquad() {
   const FormationData& formation = Formation();
   const bool isCrowd = formation.Room.Soldiers > SquadRoom().Soldiers;
@@ -240,7 +229,9 @@ void BattleReadyDialog::ShowSquad() {
   m_FormationTipsObj->SetActive(!formation.Tower() && !formation.Hero());
   m_RedPointTips->SetActive(m_BattleId.Type == BattleType::Story &&
                             SettingUtil::GetBattleReadyIsShowRedPoint() == 1 &&
-                            IsSomebodyBetterAtHome(formation));
+                            std::ranges::any_of(PlayerData::Get().HeroDic().Values(), [&](const auto& card) {
+                              return BattleSquad::IsBetter(*card, formation);
+                            }));
   // Without anybody it leads to those who could come along.
   const Refusal whyNot =
       formation.AllMembers().empty() ? WhyNotFight(m_BattleId) : WhyNotFight(m_BattleId, formation);
@@ -292,10 +283,10 @@ void BattleReadyDialog::OnSquad(int squad) {
 }
 
 void BattleReadyDialog::OnArrayingBtnClick() {
-  // Takes the red point off the button, until his cards grow again.
-  if (m_BattleId.Type == BattleType::Story) SettingUtil::SetBattleReadyIsShowRedPoint(0);
   auto editor = DialogManager::ForceDialog<EditSquadView>();
   editor->OnInit(m_BattleId, Squads->Chosen());
+  // Takes the red point off the button, until his cards grow again.
+  if (m_BattleId.Type == BattleType::Story) SettingUtil::SetBattleReadyIsShowRedPoint(0);
   // The squad that he has last looked at in the editor is the chosen one.
   editor->OnClose = {this, [this, editor] { Squads->Choose(editor->Squads->Chosen()); }};
 }

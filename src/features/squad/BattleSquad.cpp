@@ -1,6 +1,7 @@
 #include "features/squad/BattleSquad.h"
 
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/UnitPrototype.h"
 #include "features/oldmaps/SquadSlotPrototype.h"
 #include "formation.pb.h"
 #include "model/FormationCommands.h"
@@ -80,6 +81,14 @@ FormationData& BattleSquad::Of(const BattleId& battle, int number) {
 bool BattleSquad::IsInvited(const BattleId& battle, const HeroData& card) {
   const auto mayJoin = BattleMode::Of(battle.Type).MayJoin;
   return Of(battle).PlacesFor(card) > 0 && (!mayJoin || mayJoin(battle, card));
+}
+
+bool BattleSquad::IsBetter(const HeroData& card, const FormationData& squad) {
+  return squad.ContainsUnit(card.Uuid) == -1 &&
+         std::ranges::any_of(squad.AllMembers(), [&](const auto& member) {
+           return member->UnitProto->UnitType == card.UnitProto->UnitType &&
+                  (card.Star > member->Star || card.Level > member->Level);
+         });
 }
 
 // One without a tower is kept too: it can't begin a battle yet.

@@ -23,6 +23,8 @@ struct BattleSquad {
   static FormationData& Of(const BattleId& battle, int number = 1);
   // Whether there is a place for such a card at all, taken or free.
   static bool IsInvited(const BattleId& battle, const HeroData& card);
+  // The card is at home, though somebody of its kind comes along who has fewer stars or a lower level.
+  static bool IsBetter(const HeroData& card, const FormationData& squad);
   // Saves the player's changes. When they are refused, he is told, and `saved` isn't called.
   static void Save(const BattleId& battle, engine::Callback<> saved);
 };

@@ -20,6 +20,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/PlayerSquads.h"
+#include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
@@ -49,10 +50,11 @@ class EditSquadUnitComponent final : public engine::Component {
   engine::Ref<HeroIconItem> Card;
   engine::Ref<engine::SceneObject> Shade;     // can't join this squad now
   engine::Ref<engine::SceneObject> CheckObj;  // is in it
+  engine::Ref<engine::SceneObject> Better;    // than somebody in it, which a red point has told before
   engine::Ref<engine::SceneObject> Free, Glow;
   engine::Ref<engine::Localizer> Purpose;  // of a free place
   engine::Ref<engine::SceneObject> Title;  // of the cards that are not invited, in the place before them
-  FIELDS(Component, Card, Shade, CheckObj, Free, Glow, Purpose, Title)
+  FIELDS(Component, Card, Shade, CheckObj, Better, Free, Glow, Purpose, Title)
 
   void SetData(std::shared_ptr<HeroData> hero, bool isInUse = false, bool canJoin = true) {
     m_Hero = std::move(hero);
@@ -138,6 +140,8 @@ void EditSquadView::OnCreate() {
                       const auto& card = m_Cards.at(index);
                       auto* place = cell->Get<EditSquadUnitComponent>();
                       place->SetData(card, card && IsMember(*card), card && CanJoin(*card));
+                      place->Better->SetActive(card && m_MarksBetter && IsInvited(*card) &&
+                                               BattleSquad::IsBetter(*card, Formation()));
                       place->Free->SetActive(card != nullptr);
                       place->Title->SetActive(index == m_Title);
                     }};
@@ -147,6 +151,7 @@ void EditSquadView::OnInit(const BattleId& battle, int squad) {
   m_Battle = battle;
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
+  m_MarksBetter = battle.Type == BattleType::Story && SettingUtil::GetBattleReadyIsShowRedPoint() == 1;
   Squads->Show(BattleSquad::MainTabs(), squad);
   ShowCards();
   ShowSquad();

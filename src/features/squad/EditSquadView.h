@@ -77,8 +77,9 @@ class EditSquadView final : public AbstractDialog {
   UnitSort m_Sort = UnitSort::Level;
   std::vector<std::shared_ptr<HeroData>> m_Cards;  // none where the list has a gap
   int64_t m_Described = 0;                         // the uuid of the card that was touched last
-  int m_Title = -1;                                // the place of the title among them
-  engine::Vector2 m_Room{0};                       // that they were laid out for
+  bool m_MarksBetter = false;
+  int m_Title = -1;           // the place of the title among them
+  engine::Vector2 m_Room{0};  // that they were laid out for
 };
 
 }  // namespace game
