@@ -11,7 +11,8 @@ class SilentInLessons final : public engine::Component {
  public:
   void OnUpdate() override {
     const bool isSilent = TutorialsManager::Running();
-    if (std::exchange(m_IsSilent, isSilent) != isSilent) Get<engine::ui::Widget>()->SetAlpha(isSilent ? 0 : 1);
+    if (std::exchange(m_IsSilent, isSilent) != isSilent)
+      Get<engine::ui::Widget>()->SetAlpha(isSilent ? 0 : 1);
   }
 
  private:

@@ -103,9 +103,7 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
     engine::Ref<BaseTutorialsTrigger> Trigger;
     const TutorialsPasser* Passer;
     // What helps in the next battle comes first.
-    auto Order() const {
-      return std::pair(!TutorialDatas[Passer->Id.sectionId].HelpsInBattle, Passer->Id);
-    }
+    auto Order() const { return std::pair(!TutorialDatas[Passer->Id.sectionId].HelpsInBattle, Passer->Id); }
   };
   if (timing == Timing::INVALID) return;
   if (m_IsRunning || DoesLanternComeFirst(timing)) {
