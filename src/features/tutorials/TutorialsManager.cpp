@@ -67,7 +67,7 @@ void TutorialsManager::OnCreate() {
   OnScreenNews() += {this, [this](ScreenNews news) {
                        if (news == ScreenNews::StateLeft) {
                          CloseTutorials();
-                         m_IsQuietUntil = 0;
+                         m_QuietUntil = 0;
                        }
                        BroadcastCheckTutorialsTrigger(TimingOf(news));
                        if (news == ScreenNews::DialogClosed && !m_IsRunning) CatchUpSoon();
@@ -111,7 +111,7 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
     return;
   }
   const bool isOfMainScreen = IsOfMainScreen(timing);
-  if (isOfMainScreen && engine::Clock::RealTime() < m_IsQuietUntil) return;
+  if (isOfMainScreen && engine::Clock::RealTime() < m_QuietUntil) return;
   std::vector<Candidate> candidates;
   for (auto* trigger : engine::World::FindAll<BaseTutorialsTrigger>())
     if (timing == Timing::Login || trigger->Timing == timing ||
@@ -179,7 +179,7 @@ void TutorialsManager::EndSection() {
   constexpr double timeForHisOwnTaps = 60;
   m_IsRunning = false;
   if (m_Trigger && IsOfMainScreen(m_Trigger->Timing))
-    m_IsQuietUntil = engine::Clock::RealTime() + timeForHisOwnTaps;
+    m_QuietUntil = engine::Clock::RealTime() + timeForHisOwnTaps;
   CatchUpSoon();
 }
 

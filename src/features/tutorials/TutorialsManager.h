@@ -79,7 +79,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   std::vector<Action> m_Actions;
   engine::Ref<AbstractDialog> m_Window;  // in which they are; none is the screen
   double m_SpeaksSince = 0, m_WaitsUntil = 0, m_LooksAgainAt = 0;
-  double m_IsQuietUntil = 0;  // on the main screen: one section, then the player's own taps
+  double m_QuietUntil = 0;  // on the main screen: one section, then the player's own taps
   engine::Ref<TutorialsWnd> m_Mask;
   engine::Ref<TutorialsDialogWnd> m_Dialog;
 };
