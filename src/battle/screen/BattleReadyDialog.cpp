@@ -151,11 +151,14 @@ void BattleReadyDialog::ShowStage() {
   const std::string speech = celebrated > 0 ? "Battle/Ready/Celebrated" : title + "/Description";
   Speech->SetParameter("Value", std::to_string(celebrated), engine::Localizer::Refresh::Later);
   Speech->SetTerm(speech);
+  Rule->SetTerm(title + "/Rule");
+  const bool hasRule = engine::Language::FindText(title + "/Rule");
+  Rule->Host()->Parent()->SetActive(hasRule);
+  // A rule is not to be missed: beside it nobody jokes, but the help after a defeat is still told.
   constexpr int lastTalkativeChapter = 9;
   Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter &&
-                                      engine::Language::FindText(speech));
-  Rule->SetTerm(title + "/Rule");
-  Rule->Host()->Parent()->SetActive(engine::Language::FindText(title + "/Rule"));
+                                      (!hasRule || celebrated > 0) && engine::Language::FindText(speech));
+  TransformExtensions::SetLocalY(Speech->Host()->Parent(), hasRule ? 196 : 339);
   ShowMeantFor(*MeantFor, m_BattleId);
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));

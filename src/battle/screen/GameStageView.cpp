@@ -28,6 +28,7 @@
 #include "battle/view/SyncHPBar.h"
 #include "data/GameConfig.h"
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Input.h"
@@ -270,9 +271,9 @@ void GameStageView::OnUpdate() {
 }
 
 // Two warnings: of a hit that the player can't see, until he has looked; and, from the loss of the star on,
-// of each blow. Later the tower rings its bell, which brings mana.
+// of each blow. Later the tower rings its bell, which brings mana; and once more when it totters.
 void GameStageView::WatchTower() {
-  constexpr float secondsUnseen = 4, secondsOfAlarm = 1.5f;
+  constexpr float secondsUnseen = 4;
   constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   const bool isStanding = tower && tower->IsAliveAndViewable();
@@ -287,9 +288,15 @@ void GameStageView::WatchTower() {
   if (isSeen) m_LastTowerLook = now;
   TowerAttackWarning->SetActive(isStanding && m_LastTowerHit > m_LastTowerLook && sinceHit < secondsUnseen);
 
-  const float life = isStanding ? tower->LifeAsPercent() : 0;
+  const bool isTottering = isStanding && IsTottering(tower);
+  if (isTottering && !Tottering->IsActive()) engine::PlaySound("tower.alarm");
+  Tottering->SetActive(isTottering);
+
+  const float life = isStanding ? tower->LifeAsPercent() : 0, secondsOfAlarm = isTottering ? 3 : 1.5f;
   Alarm->SetActive(life > 0 && life < UnharmedLife && sinceHit < secondsOfAlarm);
-  AlarmText->SetTerm(life < bellRingsBelow ? "Battle/Alarm/Bell" : "Battle/Alarm");
+  AlarmText->SetTerm(isTottering             ? "Battle/Alarm/Tottering"
+                     : life < bellRingsBelow ? "Battle/Alarm/Bell"
+                                             : "Battle/Alarm");
 }
 
 void GameStageView::OnClickTowerWarning() {

@@ -38,11 +38,12 @@ class GameStageView final : public AbstractUIView {
   engine::Ref<engine::SceneObject> PauseButton, AiButton, AiKey, AiLock, RelicAttrBtn;
   engine::Ref<SpeedToggleWidget> SpeedWidget;
   engine::Ref<engine::SceneObject> TowerAttackWarning;
-  engine::Ref<engine::SceneObject> Alarm;  // while the player's tower suffers
+  engine::Ref<engine::SceneObject> Alarm;      // while the player's tower suffers
+  engine::Ref<engine::SceneObject> Tottering;  // in its bar, while little of it is left
   engine::Ref<engine::Localizer> AlarmText;
   engine::Ref<engine::SceneObject> Cameras, World;  // templates: the camera, and what goes with the fighters
   FIELDS(AbstractUIView, PlayerTowerBar, EnemyTowerBar, UpperPart, LowerPart, PauseButton, AiButton, AiKey,
-         AiLock, RelicAttrBtn, SpeedWidget, TowerAttackWarning, Alarm, AlarmText, Cameras, World)
+         AiLock, RelicAttrBtn, SpeedWidget, TowerAttackWarning, Alarm, Tottering, AlarmText, Cameras, World)
 
   void OnPauseBtnClick();
   void OnAiBtnClick();

@@ -145,16 +145,17 @@ void KnapsackDialog::Refresh() {
   if (isNewList) ThingView->ReturnToStart();
 }
 
-// While the player looks at the list, cards keep their places although they may have risen: his next tap
-// shall meet the card that he means.
+// While the player looks at the list, cards keep their places although they may have risen, or given their
+// present: his next tap shall meet the card that he means.
 void KnapsackDialog::ShowCards(bool isNewList) {
   HeroCards cards = Cards();
+  // Those of the gallery belong to nobody, and there is one of each kind.
+  auto identity = [](const auto& card) { return std::pair(card->Uuid, card->UnitProto->IntBaseUnitId); };
   if (!isNewList)
-    std::ranges::stable_sort(cards, {}, [this](const auto& card) {
-      return std::ranges::find(m_Shown, card->Uuid) - m_Shown.begin();
+    std::ranges::stable_sort(cards, {}, [&](const auto& card) {
+      return std::ranges::find(m_Shown, identity(card), identity) - m_Shown.begin();
     });
-  m_Shown.clear();
-  for (const auto& card : cards) m_Shown.push_back(card->Uuid);
+  m_Shown = cards;
   Empty->SetActive(cards.empty());
   ShowHeroList(*CardGrid, cards, isNewList);
 }

@@ -58,8 +58,8 @@ class KnapsackDialog final : public AbstractDialog {
   const char* TitleTerm() const;
 
   KnapsackButtonType m_Tab = KnapsackButtonType::Knapsack;
-  bool m_IsNewList = true;       // not yet shown
-  std::vector<int64_t> m_Shown;  // cards, in their order
+  bool m_IsNewList = true;  // not yet shown
+  HeroCards m_Shown;        // in their order
 };
 
 }  // namespace game

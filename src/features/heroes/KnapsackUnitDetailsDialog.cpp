@@ -155,7 +155,6 @@ void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
 
 void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
   TakeAll(HeroReceiveUnlockRewardCommand, &HeroReceiveUnlockRewardRequest::set_heroid, KindsWithGift());
-  if (Hero()->IsTemp()) CloseDialog();  // back to the gallery, whose marks are gone
 }
 
 REGISTER(KnapsackUnitDetailsDialog)

@@ -1,12 +1,13 @@
 #include "features/tutorials/TutorialsConditions.h"
 
 #include "battle/sim/UnitEnums.h"
-#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Class.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/StarBox.h"
 #include "features/draws/PlayerDrawCards.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
+#include "features/heroes/LevelUp.h"
 #include "features/heroes/OneKeyUpgradeStarDialog.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "model/ChapterData.h"
@@ -181,13 +182,14 @@ class FirstChapterIsDoneCondition final : public BaseTutorialsCondition {
 };
 REGISTER(FirstChapterIsDoneCondition)
 
-// The player has lost, and has never trained anybody.
+// Nobody has been trained, though there is gold for it. Who joins later may bring levels along.
 class NeedsTrainingCondition final : public ProgressCondition {
   bool Holds(const BaseTutorialsHandler&) const override {
-    const auto& last = StageManager::Instance()->LastBattle;
-    return last && last->IsDecided() && !last->Win &&
-           std::ranges::all_of(PlayerData::Get().HeroDic().Values(),
-                               [](const Card& card) { return card->Level == 1; });
+    constexpr BattleId third{BattleType::Story, 1, 1, 3};  // earlier there is enough to learn
+    return PlayerData::Get().PlayerFarestBattleID().Number() >= third.Number() &&
+           std::ranges::all_of(PlayerData::Get().HeroDic().Values(), [](const Card& card) {
+             return !card->UnitProto->UnlockStage.empty() || (card->Level == 1 && !LevelUp::WhyNotRise(*card));
+           });
   }
 };
 REGISTER(NeedsTrainingCondition)

@@ -332,6 +332,15 @@ TEST_F(BattleScreenTest, TheAlarmIsSeenWhileTheTowerSuffers) {
   EXPECT_TRUE(isSeenAfterBlow(0.2f));
   RunSeconds(2);
   EXPECT_FALSE(alarm->IsActive()) << "they have gone";
+
+  const auto* text = alarm->Find("AlarmText")->Get<engine::Localizer>();
+  auto* tottering = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/PlayerTowerBar/Tottering");
+  EXPECT_TRUE(isSeenAfterBlow(0.2f));
+  EXPECT_EQ(text->Term, "Battle/Alarm/Bell");
+  EXPECT_FALSE(tottering->IsActive());
+  EXPECT_TRUE(isSeenAfterBlow(0.3f));
+  EXPECT_EQ(text->Term, "Battle/Alarm/Tottering") << "in the place of the bell, which still rings";
+  EXPECT_TRUE(tottering->IsActive());
 }
 
 TEST_F(BattleScreenTest, TheRingLiesUnderTheMostEnemies) {

@@ -236,6 +236,7 @@ TEST_F(HeroesTest, WhoeverIsNewBringsDiamondsOnce) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond),
             300 + kinds * KnapsackUnitDetailsDialog::GiftDiamonds())
       << "one tap takes those of all";
+  ASSERT_TRUE(details) << "the card stays open";
   EXPECT_FALSE(details->Gift->IsActive());
   EXPECT_EQ(std::ranges::count_if(Bag->Cards(), hasGift), 0);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().receiveheroid_size(), kinds);

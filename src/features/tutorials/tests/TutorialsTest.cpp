@@ -157,26 +157,19 @@ TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
 }
 
 // Of the sample game: by the windows that he opens meanwhile.
-TEST_F(MainScreenTest, WhoHasLostIsLedToTheTraining) {
-  const BattleId lost{BattleType::Story, 1, 1, 4};
-  auto battle = engine::Make<BattleInstance>(lost, *StageManager::GetBattleConfigByBattleId(lost), 0);
-  battle->OnDecided();
-  StageManager::Instance()->LastBattle = battle;
+TEST_F(MainScreenTest, WhoHasTrainedNobodyIsLedThere) {
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 5);
   OnScreenNews()(ScreenNews::TopHudShown);
   Play(1);
   auto step = [] { return TutorialsManager::Running() ? TutorialsManager::Instance()->Current().stepId : 0; };
   EXPECT_EQ(step(), 51);
-  Click(engine::World::FindObject("BattleButton"));
-  EXPECT_EQ(step(), 52) << "he has read it";
-  Play(1);
   Click(engine::World::FindObject("Heroes"));
   Play(1);
   const HeroIconItem* card = engine::World::FindAll<HeroIconItem>().at(0);
   auto hero = PlayerData::Get().GetPlayerHero(card->Uuid());
   Click(card->Host());
   Play(1);
-  EXPECT_EQ(step(), 53);
+  EXPECT_EQ(step(), 52);
   Click(engine::World::FindObject("LevelUpButton"));
   EXPECT_EQ(step(), 0);
   EXPECT_TRUE(PlayUntil([&] { return hero->Level > 1; }));
