@@ -7,6 +7,7 @@
 #include "gameNotice.pb.h"
 #include "hero.pb.h"
 #include "model/PlayerData.h"
+#include "model/UnLockManager.h"
 #include "net/Push.h"
 
 namespace game {
@@ -33,7 +34,8 @@ void GameNoticeManager::AddOneNotice(const ::GameNoticePush& notice) {
   constexpr size_t most = 11;
   if (!GameNoticeDatas.Contains(notice.id()))
     return LoggerHelper::Error("there is no notice " + std::to_string(notice.id()) + " in the table");
-  if (m_Data.size() >= most) return;
+  const std::string& feature = GameNoticeDatas[notice.id()].Feature;
+  if (m_Data.size() >= most || !UnLockManager::IsFunctionOpen(feature)) return;
   m_Data.push_back({notice.id(), {notice.param().begin(), notice.param().end()}});
   PlayerData::Get().Record<ChatManager>().HandleNewGameNotice(notice);
 }

@@ -18,7 +18,7 @@ class GameNoticeManager {
     std::vector<std::string> Param;
   };
 
-  // While many wait already, it is lost.
+  // While many wait already, or the player can't know what it tells of, it is lost.
   void AddOneNotice(const ::GameNoticePush& notice);
   // None when he has nothing to say.
   const Notice* Newest() const { return m_Data.empty() ? nullptr : &m_Data.front(); }

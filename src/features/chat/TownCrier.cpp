@@ -4,6 +4,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
+#include "features/campaign/SpeechOnMap.h"
 #include "features/chat/GameNoticeManager.h"
 #include "features/chat/NoticeText.h"
 #include "features/tutorials/TutorialsManager.h"
@@ -15,7 +16,8 @@ namespace game {
 namespace {
 
 // Runs each notice once across a strip of the main screen. What comes elsewhere waits for the player, and so
-// does what comes while he is told something that is meant for him.
+// does what comes while he is told something that is meant for him. That interrupts a notice, which then
+// begins anew.
 class TownCrier final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Strip;
@@ -25,8 +27,8 @@ class TownCrier final : public engine::Component {
 
   void OnEnable() override { WaitForOthers(); }
   void OnUpdate() override {
+    if (TutorialsManager::IsSpeaking() || SpeechOnMap::IsGreeting()) WaitForOthers();
     if (m_IsPlaying) return;
-    if (TutorialsManager::IsSpeaking()) WaitForOthers();
     const GameNoticeManager::Notice* notice = Notices().Newest();
     if (!notice || engine::Clock::RealTime() < m_MayCallAt) return;
     m_IsPlaying = true;
@@ -46,6 +48,8 @@ class TownCrier final : public engine::Component {
   void WaitForOthers() {
     constexpr double pause = 2;
     m_MayCallAt = engine::Clock::RealTime() + pause;
+    m_IsPlaying = false;
+    Strip->SetActive(false);
   }
 
   void Run() {

@@ -2,9 +2,11 @@
 
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
+#include "engine/ui/Label.h"
 #include "model/PlayerData.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RedPointSystem.h"
+#include "ui/UnLockBtnItemComponent.h"
 
 namespace game {
 
@@ -41,6 +43,12 @@ void NotifVoices::Refresh() {
     mark->SetNotifsActive(mark == loudest  ? NotifVoice::Loud
                           : HasGift(*mark) ? NotifVoice::Gift
                                            : NotifVoice::New);
+}
+
+std::string NotifVoices::LoudPlace() const {
+  const NotifWidget* loudest = FindLoudest(Host()->GetAllInTree<NotifWidget>());
+  const auto* button = loudest ? loudest->Host()->FindInParents<UnLockBtnItemComponent>() : nullptr;
+  return button ? button->Text->Text() : "";
 }
 
 bool NotifVoices::HasGift(const NotifWidget& mark) const {

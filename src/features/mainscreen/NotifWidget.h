@@ -41,6 +41,9 @@ class NotifVoices final : public Refreshed {
   std::vector<std::string> FeaturesWithGifts;
   FIELDS(Refreshed, Loud, Gifts, FeaturesWithGifts)
 
+  // The name of the button with the "!", or "".
+  std::string LoudPlace() const;
+
   void Refresh() override;
   bool IsTimed() const override { return true; }
 

@@ -78,7 +78,9 @@ TEST_F(ChatTest, NoticesNameWhatTheyTellOf) {
 
 TEST_F(ChatTest, TheCrierCallsOneNoticeAfterTheOther) {
   auto& notices = PlayerData::Get().Record<GameNoticeManager>();
-  for (int i = 0; i < 20; ++i) notices.AddOneNotice(Notice(3, {"Ada"}));
+  notices.AddOneNotice(Notice(3, {"Ada"}));
+  EXPECT_FALSE(notices.Newest()) << "the player does not know the arena yet";
+  for (int i = 0; i < 20; ++i) notices.AddOneNotice(Notice(1, {"Ada", "oda_01", "3"}));
   constexpr size_t most = 11;
   EXPECT_EQ(Chat().AllChatData(SYSTEM_CHAT).size(), most);
   ExpectError("there is no notice 12345");

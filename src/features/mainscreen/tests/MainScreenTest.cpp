@@ -8,14 +8,19 @@
 #include "engine/draw/Atlas.h"
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/campaign/BlockLevelButton.h"
+#include "features/campaign/SpeechOnMap.h"
+#include "features/chat/GameNoticeManager.h"
 #include "features/goodmorning/SignInCommands.h"
 #include "features/mainscreen/NotifWidget.h"
 #include "features/profile/PlayerInfoDialog.h"
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "features/tasks/TaskCommands.h"
+#include "foundation/TimeUtils.h"
+#include "gameNotice.pb.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "ui/CostCell.h"
@@ -198,6 +203,34 @@ TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
   PlayerOnServer->Kept<SevenDayInfoResponse>().add_receiveday(1);
   GetSignInInfoCommand.Fetch();
   EXPECT_EQ(marked(4, loud), "Tasks ");
+}
+
+TEST_F(MainScreenTest, TheFirstVisitOfADayIsGreetedUntilATap) {
+  auto greeting = [this](int daysLater) -> std::string {
+    constexpr int64_t day = 24 * 3'600'000;
+    TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeMS() + daysLater * day);
+    Play(1.5);
+    if (!SpeechOnMap::IsGreeting()) return "";
+    return engine::World::Find<SpeechOnMap>()->Host()->GetInTree<engine::ui::Label>()->Text();
+  };
+  PlayerData::Get().SetPlayerLevel(3, 0);
+  DialogManager::CloseAll();
+  Play(1.1);
+  ::GameNoticePush notice;
+  notice.set_id(1);
+  PlayerData::Get().Record<GameNoticeManager>().AddOneNotice(notice);
+  Play(1.5);
+  const engine::SceneObject* crier = engine::World::FindObject("TownCrier")->Find("Strip");
+  EXPECT_TRUE(crier->IsActive());
+  EXPECT_EQ(greeting(0), "");
+  EXPECT_THAT(greeting(1), testing::HasSubstr("Presents"));
+  EXPECT_FALSE(crier->IsActive());
+  EXPECT_TRUE(PlayerData::Get().Record<GameNoticeManager>().Newest()) << "it is called out later";
+  Click(engine::World::FindObject("Shop"));
+  EXPECT_EQ(greeting(0), "");
+  DialogManager::CloseAll();
+  EXPECT_THAT(greeting(8), testing::AnyOf(testing::HasSubstr("missed"), testing::HasSubstr("At last")));
+  EXPECT_EQ((Play(9), greeting(0)), "") << "it goes by itself";
 }
 
 TEST_F(MainScreenTest, TheBackKeyAsksBeforeTheGameEnds) {
