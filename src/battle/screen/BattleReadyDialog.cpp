@@ -154,10 +154,9 @@ void BattleReadyDialog::ShowStage() {
   Rule->SetTerm(title + "/Rule");
   const bool hasRule = engine::Language::FindText(title + "/Rule");
   Rule->Host()->Parent()->SetActive(hasRule);
-  // A rule is not to be missed: beside it nobody jokes, but the help after a defeat is still told.
   constexpr int lastTalkativeChapter = 9;
   Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter &&
-                                      (!hasRule || celebrated > 0) && engine::Language::FindText(speech));
+                                      engine::Language::FindText(speech));
   TransformExtensions::SetLocalY(Speech->Host()->Parent(), hasRule ? 196 : 339);
   ShowMeantFor(*MeantFor, m_BattleId);
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);

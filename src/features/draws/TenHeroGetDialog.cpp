@@ -49,7 +49,7 @@ void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId,
   if (heroes.empty()) return showAll();
   auto comeIn = [=] {
     auto dialog = DialogManager::PopDialog<NewHeroGetDialog>();
-    if (cards->reward_size() > 1) dialog->SetCloseCallBack({engine::Nobody, showAll});
+    dialog->SetCloseCallBack({engine::Nobody, showAll});
     dialog->Host()->FindInTree<CardQueue>(engine::Include::Inactive)->SetData(heroes);
   };
   VideoManager::Instance()->PlayDrawCardVideo(*cards, {engine::Nobody, comeIn}, heroes.size() > 1, poolId);

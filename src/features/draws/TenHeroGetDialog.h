@@ -31,7 +31,7 @@ class TenHeroGetDialog final : public AbstractDialog {
 };
 
 // Cards that were drawn together, at one of the doors: first its movies, then each comes in, then the
-// callback gets the dialog with all of them, for what there is to say there. Who comes alone has been seen.
+// callback gets the dialog with all of them, for what there is to say there.
 void ShowWhoCame(std::shared_ptr<const ::RewardList> cards, int poolId,
                  engine::Callback<void(TenHeroGetDialog& all)> then);
 
