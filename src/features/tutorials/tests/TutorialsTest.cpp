@@ -299,6 +299,9 @@ TEST_F(LessonsTest, SplintersAreFoundInTheBag) {
   splinters.set_count(splinter->FragmentsNeeded());
   PlayerData::Get().UpdateItem(splinters);
   Look(28);
+  EXPECT_EQ(Step(), 0) << "a second one of a kind is of no use before there are stars";
+  BeginThirdChapter();
+  Look(28);
   EXPECT_EQ(Step(), 281);
   Tap("Heroes");
   EXPECT_EQ(Step(), 282);
