@@ -41,8 +41,10 @@ std::vector<Hero> Candidates() {
 
 std::string BonusOf(const HeroData& hero) {
   std::string text;
-  auto add = [&text](int bonus, const std::string& term) {
-    if (bonus != 0) text += (text.empty() ? "" : "\n") + engine::Language::Text(term);
+  auto add = [&text](int thousandths, const std::string& term) {
+    if (thousandths == 0) return;
+    if (!text.empty()) text += "\n";
+    text += engine::Language::Text(term, {{"Value", std::to_string(thousandths / 10)}});
   };
   if (const auto* row = FindOfflineHeroPrototype(hero.UnitProto->IntBaseUnitId, hero.Star)) {
     add(row->GoldUpModulus, row->GoldUpDesc);
