@@ -108,6 +108,22 @@ TEST_F(FightersTest, HeroesUseTheirSkills) {
   EXPECT_EQ(foe->LastHitBy, quill) << "and looks back";
 }
 
+TEST_F(FightersTest, PaperHardlyOpensADoor) {
+  UnitInstance *door = Stage.EnemyArmy->TowerUnit(), *foe = PutIdleFoe("snowporter", 0);
+  auto lostBy = [&](UnitInstance* target, float from) {
+    const float life = target->Life();
+    UnitInstance* quill = PutOwn("quill", from);
+    quill->Buffs.AddBuff({.BuffType = BuffType::CritChance, .Value = -1});
+    for (int step = 0; step < 320 && target->Life() >= life; ++step) Run(engine::Battle::StepTime);
+    quill->Cleanup();
+    return life - target->Life();
+  };
+  const float cut = lostBy(foe, -3);
+  ASSERT_GT(cut, 20);
+  foe->Cleanup();
+  EXPECT_NEAR(lostBy(door, door->PositionX() - 4), 0.4f * cut, 1);
+}
+
 TEST_F(FightersTest, SkillsGrowWithStars) {
   UnitInstance* foe = PutIdleFoe("snowporter", 0);
   auto secondsOfToll = [&](const char* oda) {
