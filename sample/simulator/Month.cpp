@@ -495,7 +495,7 @@ class Month {
     Mend();
     Evenings();
     OpenThings();
-    m_Diary.DryDays += m_Guest.Count(Stamina) < game::StoryPrice({}).back();
+    m_Diary.DryDays += m_Guest.Count(Stamina) < game::StoryPrice({}).Amount;
   }
 
   const Habit& m_Habit;

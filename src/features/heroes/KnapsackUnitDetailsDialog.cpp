@@ -126,7 +126,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   Gift->SetActive(HasGift(*card));
   GiftCount->SetText("+" + std::to_string(std::ssize(KindsWithGift()) * GiftDiamonds()));
   const auto currency = card->IsTemp() ? PlayerDataKey::Diamond : PlayerDataKey::Gold;
-  if (Purse->Currency != currency) Purse->SetData({ERewardType::ResourceType, static_cast<int>(currency), 0});
+  if (Purse->Currency != currency) Purse->SetData({currency, 0});
   Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
