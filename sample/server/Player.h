@@ -8,6 +8,7 @@
 #include <string>
 
 #include "base.pb.h"
+#include "model/PlayerDataKey.h"
 #include "server/Inhabitant.h"
 #include "server/KeptRecords.h"
 
@@ -37,6 +38,15 @@ enum : int {
   NotYet = 92,
   AlreadyTaken = 93,
   Gone = 178  // it is over, or there is no such thing
+};
+
+// The currencies as goods name them: {ResourceType, Diamonds, 30}.
+enum Currency : int {
+  Dust = static_cast<int>(game::PlayerDataKey::RelicExp),
+  Gold = static_cast<int>(game::PlayerDataKey::Gold),
+  Diamonds = static_cast<int>(game::PlayerDataKey::Diamond),
+  Stamina = static_cast<int>(game::PlayerDataKey::Physical),
+  ArenaTicket = static_cast<int>(game::PlayerDataKey::ArenaTicket)
 };
 
 // What the server knows of a player. It is kept in the save file.

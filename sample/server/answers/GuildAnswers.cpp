@@ -164,9 +164,9 @@ const Answer edit(game::GuildEditCommand, [](Player& player, const auto& request
       NeedPermission(player, OpenAutoJoin);
       return hall.set_autojoin(text == "True");
     case GuildEdit::Badge: {
-      constexpr int price = 79, diamonds = 3;
+      constexpr int price = 79;
       NeedPermission(player, ChangeFlag);
-      player.Pay({ResourceType, diamonds, game::SystemPara(price)}, reply);
+      player.Pay({ResourceType, Diamonds, game::SystemPara(price)}, reply);
       hall.set_icon(rowOf(game::GuildBadgePrototypeDatas, text));
       return hall.set_iconbg(rowOf(game::GuildBadgeBgPrototypeDatas, second));
     }

@@ -14,7 +14,6 @@ namespace server {
 namespace {
 
 constexpr int NoMore = 12, Full = 107;
-constexpr int Stamina = 4;
 
 const Answer keys(game::BuyKeyCommand, [](Player& player, const auto& request, auto& reply) {
   constexpr int tavernKeys = 18, goldenKeys = 60, golden = 2, goods = 3;
@@ -53,13 +52,12 @@ const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, a
 });
 
 const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int arenaTicket = 1005;
   auto& state = player.Kept<Init>();
   const int left = game::CostDatas["ArenaTicket"].Left(state.buyarenaticketcount());
   if (request.buycount() < 1 || request.buycount() > left) throw Refusal(NoMore);
   player.Pay(game::Price::Rising("ArenaTicket", state.buyarenaticketcount(), request.buycount()), reply);
   state.set_buyarenaticketcount(state.buyarenaticketcount() + request.buycount());
-  player.Give({ResourceType, arenaTicket, request.buycount()}, reply);
+  player.Give({ResourceType, ArenaTicket, request.buycount()}, reply);
 });
 
 }  // namespace

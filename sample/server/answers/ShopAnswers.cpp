@@ -145,8 +145,6 @@ const Answer offer(game::GetAllShopInfoCommand, [](Player& player, const auto&, 
   }
 });
 
-constexpr int GOLD = 2;
-
 // Later chapters bring more of it.
 int GoldOfChapter(Player& player) {
   const auto& amounts = game::CostDatas["BuyGold"].cost;
@@ -173,7 +171,7 @@ const Answer buy(game::BuyGoodsCommand, [](Player& player, const auto& request, 
   player.Pay(PriceFor(player, request.groupid(), row), reply, request.count());
   switch (row.MerchType) {
     case game::EMerchType::Gold:
-      return player.Give({ResourceType, GOLD, row.MerchPara[0] * GoldOfChapter(player)}, reply,
+      return player.Give({ResourceType, Gold, row.MerchPara[0] * GoldOfChapter(player)}, reply,
                          request.count());
     case game::EMerchType::Package:
       player.GiveRewards(row.MerchPara, reply, request.count());

@@ -11,8 +11,6 @@ namespace server {
 
 namespace {
 
-constexpr int GOLD = 2, STAMINA = 4;
-
 TowerInfoResponse& Stairs(Player& player) {
   auto& stairs = player.Kept<TowerInfoResponse>();
   if (stairs.level() == 0) {
@@ -41,7 +39,7 @@ const Answer claim(game::ReceiveTowerLevelRewardCommand,
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
   if (!floor) throw Refusal(Gone);
-  player.Pay({ResourceType, STAMINA, floor->StaminaCost}, reply);
+  player.Pay({ResourceType, Stamina, floor->StaminaCost}, reply);
   for (const auto& [unit, level, star] : game::TowerEnemies(*floor)) AddEnemy(unit, level, star, reply);
 }
 
@@ -51,7 +49,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   const game::TowerChallengeBattlePrototype& floor = game::TowerChallengeBattleDatas[begun.chapterid()];
   if (!report.iswin()) {
     stairs.set_failcount(stairs.failcount() + 1);
-    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Id == stairs.level()) {
     stairs.set_level(floor.Id + 1);
     player.GiveRewards(floor.Rewards, reply);

@@ -182,7 +182,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
   player.Rest();
   EXPECT_EQ(stamina.count(), 120);
   BuyGoodsResponse reply;
-  player.Pay({ResourceType, 4, 50}, reply);
+  player.Pay({ResourceType, Stamina, 50}, reply);
   engine::Clock::AdvanceForTest(10 * 360 + 100);
   player.Rest();
   EXPECT_EQ(stamina.count(), 80);
