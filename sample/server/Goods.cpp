@@ -224,7 +224,13 @@ void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
     Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);
 }
 
-// One point for each period, as long as there is room.
+void Player::CatchUp() {
+  Rest();
+  RenewAdverts();
+  RenewPrices();
+}
+
+// One point of stamina for each period, as long as there is room.
 void Player::Rest() {
   int64_t now = game::TimeUtils::GetTimeMS();
   int64_t milliseconds = game::PhysicalManager::MillisecondsForOne();

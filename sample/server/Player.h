@@ -95,8 +95,8 @@ class Player {
   // Gives what a battle has won and the player was shown, but has not taken yet.
   void TakePromised(::BattleAcceptRewardResponse& reply);
 
-  // Adds the stamina that has come back since the last call.
-  void Rest();
+  // Brings what time alone changes up to date: stamina, adverts, prices.
+  void CatchUp();
   // How much stamina comes back at most. A guest card raises it.
   int StaminaLimit();
   // What a guest card adds, by a row of the privileges; 0 without a card.
@@ -104,9 +104,6 @@ class Player {
   // Count how long the player is in the game, by the monotonic clock, which he can't set.
   void BeginToCountTime();
   void CountTime();
-  void RenewAdverts();
-  // Prices that rise with each purchase begin again at the first one on the next day.
-  void RenewPrices();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.
   std::map<std::string, int> Orders;
@@ -147,6 +144,10 @@ class Player {
   engine::Json Save() const;
 
  private:
+  void Rest();
+  void RenewAdverts();
+  void RenewPrices();
+
   int64_t m_Aid;
   std::string m_TokenHash;
   KeptRecords m_Kept;

@@ -31,7 +31,6 @@ void GiveStamina(Player& player, Reply& reply) {
 
 const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto& reply) {
   auto& state = player.Kept<Init>();
-  player.Rest();
   for (const Resource& resource : state.resource())
     if (resource.configid() == Stamina && resource.count() >= player.StaminaLimit()) throw Refusal(Full);
   player.Pay(game::Price::Rising("BuyStamina", state.buystrengthcount()), reply);
@@ -62,6 +61,7 @@ const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const 
 
 }  // namespace
 
+// Those that rise with each purchase begin again at the first one on the next day.
 void Player::RenewPrices() {
   auto& state = Kept<Init>();
   const int64_t now = game::TimeUtils::GetTimeMS();
