@@ -46,7 +46,7 @@ class Arena {
   void PassHour(int64_t hour);
   void Fight(Player& person, engine::Random& random, int64_t hour);
   void Slip(Player& person, int count);
-  void Follow(Player& wim);
+  void Follow(Player& newcomer);
   void SortByPoints();
 
   void Settle();

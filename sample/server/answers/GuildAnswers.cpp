@@ -338,14 +338,14 @@ const Visit answers([](Player& player, int64_t) {
   }
 });
 
-// Wim has no guild, and asks to join one that a player has founded.
+// The newcomer among the inhabitants has no guild, and asks to join one that a player has founded.
 const Visit newcomer([](Player& player, int64_t) {
-  constexpr int wim = 112;
   ::KeptGuild* guild = FindGuildOf(player);
   if (!guild || guild->newcomercomesat() == 0 || game::TimeUtils::GetTimeMS() < guild->newcomercomesat())
     return;
   guild->set_newcomercomesat(0);
-  if (!FindGuildOf(*player.Everybody.Find(wim))) Apply(*player.Everybody.Find(wim), *guild);
+  Player& applicant = *player.Everybody.Find(Inhabitant::Newcomer());
+  if (!FindGuildOf(applicant)) Apply(applicant, *guild);
 });
 
 // --- What members bring home for all of them ---
