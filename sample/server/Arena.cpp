@@ -1,5 +1,7 @@
 #include "server/Arena.h"
 
+#include <ranges>
+
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/io/Files.h"
@@ -379,7 +381,7 @@ void Arena::MoveUp() {
   }
 }
 
-// The first three enter the hall of fame, and everybody in an upper league begins the new season one lower.
+// Everybody in an upper league begins the new season one lower.
 void Arena::EndSeason() {
   std::vector<Player*> players;
   for (Player* player : m_Everybody.All())
@@ -388,24 +390,7 @@ void Arena::EndSeason() {
     const ArenaInfo& info = player->Kept<ArenaInfo>();
     return std::pair(-info.level(), info.rank());
   });
-  constexpr size_t remembered = 3;
-  constexpr int crown = 5;
-  ArenaSeasonKingInfo& season = *m_Everybody.Kept<ArenaAreaKingInfo>().add_seasonkinginfo();
-  season.set_season(Season().number());
-  for (size_t place = 0; place < std::min(remembered, players.size()); ++place) {
-    ArenaKingInfo& king = *season.add_kinginfo();
-    Describe(*players[place], king);
-    king.set_rank(season.kinginfo_size());
-    if (players[place]->Person) continue;
-    Reward& frame = *players[place]
-                         ->Kept<ArenaInfoResponse>()
-                         .mutable_rewardinfo()
-                         ->rbegin()
-                         ->mutable_rewardlist()
-                         ->add_reward();
-    frame.set_type(AvatarFrame);
-    frame.set_id(crown);
-  }
+  Crown(players);
   // From the lowest on, so that those who come down get the ranks that are left.
   std::ranges::reverse(players);
   for (Player* player : players) {
@@ -417,6 +402,23 @@ void Arena::EndSeason() {
   const int64_t length = Times().seasonendtime() - Times().seasonstarttime();
   Times().set_seasonstarttime(NextPayday(Times().seasonstarttime(), ArenaRules().Int("seasonWeeks") - 1));
   Times().set_seasonendtime(Times().seasonstarttime() + length);
+}
+
+// The first three enter the hall of fame. Players among them get a frame for their picture.
+void Arena::Crown(const std::vector<Player*>& players) {
+  constexpr int kings = 3, crown = 5;
+  ArenaSeasonKingInfo& season = *m_Everybody.Kept<ArenaAreaKingInfo>().add_seasonkinginfo();
+  season.set_season(Season().number());
+  for (Player* player : players | std::views::take(kings)) {
+    ArenaKingInfo& king = *season.add_kinginfo();
+    Describe(*player, king);
+    king.set_rank(season.kinginfo_size());
+    if (player->Person) continue;
+    ArenaRewardInfo& unseen = *player->Kept<ArenaInfoResponse>().mutable_rewardinfo()->rbegin();
+    Reward& frame = *unseen.mutable_rewardlist()->add_reward();
+    frame.set_type(AvatarFrame);
+    frame.set_id(crown);
+  }
 }
 
 // Raises the inhabitants' cards by the weeks since the first season.

@@ -52,6 +52,7 @@ class Arena {
   void Settle();
   void MoveUp();
   void EndSeason();
+  void Crown(const std::vector<Player*>& players);  // the best first
   void Grow();
 
   ArenaSeason& Season() { return m_Everybody.Kept<ArenaSeason>(); }
