@@ -238,11 +238,10 @@ size_t KnapsackDialog::OnUpdateItem() {
 
 // All gear that there is, at its highest level.
 size_t KnapsackDialog::OnUpdateEquip() {
-  constexpr int bestLevel = 30;
   auto race = static_cast<Race>(Races->Chosen());
   std::vector<EquipData> pieces;
   for (const EquipPrototype& row : EquipDatas) {
-    EquipData piece(row.Id, bestLevel, true);
+    EquipData piece(row.Id, row.MaxLevel, true);
     Race wearer = piece.EquipUnitRace();  // none when all peoples wear it
     if (race == Race::None || wearer == Race::None || wearer == race) pieces.push_back(piece);
   }
