@@ -33,24 +33,20 @@
 
 namespace game {
 
-bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
-  const PlayerData& player = PlayerData::Get();
-  int kind = card.UnitProto->IntBaseUnitId;
-  return card.IsTemp() && std::ranges::count(player.HasHeroIdList(), kind) > 0 &&
-         std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
-}
-
 int KnapsackUnitDetailsDialog::GiftDiamonds() {
   constexpr int row = 29;
   return SystemPara(row);
 }
 
-// One tap takes those of all first meetings.
 static std::vector<int> KindsWithGift() {
   const PlayerData& player = PlayerData::Get();
   std::vector<int> kinds = player.HasHeroIdList();
   std::erase_if(kinds, [&](int kind) { return std::ranges::count(player.ReceiveHeroIdList(), kind) > 0; });
   return kinds;
+}
+
+bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
+  return card.IsTemp() && std::ranges::count(KindsWithGift(), card.UnitProto->IntBaseUnitId) > 0;
 }
 
 static Refusal WhyNoStar(const HeroData& card) {
@@ -161,6 +157,7 @@ void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
   CloseDialog();
 }
 
+// One tap takes those of all first meetings.
 void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
   TakeAll(HeroReceiveUnlockRewardCommand, &HeroReceiveUnlockRewardRequest::set_heroid, KindsWithGift());
 }
