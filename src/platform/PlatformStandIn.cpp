@@ -1,6 +1,7 @@
 #include "platform/PlatformStandIn.h"
 
 #include "engine/core/Format.h"
+#include "engine/device/Device.h"
 #include "features/shop/RechargePrototype.h"
 #include "platform/StandInStoreDialog.h"
 #include "ui/DialogManager.h"
@@ -20,6 +21,13 @@ void PlatformStandIn::Pay(int rechargeId, const std::string& orderKey, PayCallba
 
 std::string PlatformStandIn::GetPrice(int rechargeId) const {
   return engine::ToExactText(RechargeDatas[rechargeId].DefaultDollarPrice);
+}
+
+// The figures are the same in both.
+std::string PlatformStandIn::GetCurrencyCode(int) const {
+  const std::string& language = engine::Device::Known().Language;
+  const bool isInEuros = language.starts_with("de") || language == "es" || language == "es-ES";
+  return isInEuros ? "EUR" : "USD";
 }
 
 }  // namespace game

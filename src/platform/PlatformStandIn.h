@@ -13,7 +13,7 @@ class PlatformStandIn final : public PlatformGP {
 
   void Pay(int rechargeId, const std::string& orderKey, PayCallback done) override;
   std::string GetPrice(int rechargeId) const override;
-  std::string GetCurrencyCode(int) const override { return "USD"; }
+  std::string GetCurrencyCode(int rechargeId) const override;
 };
 
 }  // namespace game

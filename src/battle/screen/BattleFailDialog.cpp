@@ -10,6 +10,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -18,6 +19,7 @@
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -78,10 +80,23 @@ bool CouldHaveUsedTrick() {
                               [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
 }
 
+// The term of what the stage teaches those who lose there, or "".
+std::string LessonOfStage() {
+  const BattleId& id = StageManager::FindBattle()->Id;
+  const std::string term = BattleMode::Of(id.Type).Title(id) + "/Lesson";
+  return engine::Language::FindText(term) ? term : "";
+}
+
+bool IsFirstDefeatThere() {
+  const BattleId& id = StageManager::FindBattle()->Id;
+  const auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  return id.Type == BattleType::Story && stage && stage->LostCount <= 1;
+}
+
 // The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
-// stands in the way, mana that was not spent, soldiers who ran past everybody, a heap of them, or a hero who
-// was never called. Otherwise it was a bad day.
-const char* WhatWentWrong() {
+// stands in the way, at first what is special about the stage, mana that was not spent, soldiers who ran past
+// everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   auto looksUp = [](const auto& card) {
     return card->Prototype()->UnitType != UnitType::Tower &&
@@ -99,6 +114,8 @@ const char* WhatWentWrong() {
   if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
                            [](const auto& card) { return card->Prototype()->IsGuard(); }))
     return "Battle/Fail/NobodyInTheWay";
+  const std::string lesson = LessonOfStage();
+  if (!lesson.empty() && IsFirstDefeatThere()) return lesson;
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
   if (byRunners > damage * 2 / 5) return "Battle/Fail/TheyRanPast";
@@ -106,6 +123,7 @@ const char* WhatWentWrong() {
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
     return "Battle/Fail/HeroStayedHome";
+  if (!lesson.empty()) return lesson;
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
 

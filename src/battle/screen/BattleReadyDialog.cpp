@@ -64,7 +64,9 @@ class ReadyFighter final : public engine::Component {
     Host()->SetActive(hero != nullptr);
     if (!hero) return;
     const std::string skin = hero->NowWearSkinName();
-    if (std::exchange(m_Skin, skin) != skin || isNew) AddUnitPreview(Figure, *hero->UnitProto, skin);
+    constexpr float belowTheButtons = 2.3f;
+    if (std::exchange(m_Skin, skin) != skin || isNew)
+      AddUnitPreview(Figure, *hero->UnitProto, skin, belowTheButtons);
     if (isNew && !hero->IsTower()) WalkIn();
     Level->SetText(std::to_string(hero->Level));
     Star->SetText(std::to_string(hero->Star));

@@ -98,11 +98,8 @@ void KnapsackUnitDetailsDialog::ShowFigure(engine::SceneObject* place, const Her
   // Divides by the unit's own scale, so that all figures are equally large here.
   const float size = (card.IsTower() ? 36 : 84) / card.UnitProto->VisualScale;
   place->SetLocalScale({size, size, 1});
-  AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName());
-  // Who flies would cover the level at the card's upper edge.
-  constexpr float lower = 1.6f;
-  if (card.UnitProto->MovementType == MoveType::sky && place->ChildCount() > 0)
-    place->Child(0)->SetLocalPosition({0, -lower, 0});
+  constexpr float belowTheLevel = 1.6f;  // at the card's upper edge
+  AddUnitPreview(place, *card.UnitProto, card.NowWearSkinName(), belowTheLevel);
 }
 
 void KnapsackUnitDetailsDialog::Refresh() {

@@ -51,6 +51,7 @@ class UpgradeStarDialogUnitNode final : public LoopGridBaseItem<Card> {
 
   void OnClick() {
     if (Dialog().IsLit(m_Card)) return Dialog().OnClickUnit(m_Card);
+    if (StarUp::WhyNotRise(*m_Card, PlayerData::Get().PlayerLevel()).Tell()) return;
     if (!CardChoice::ExplainOccupation(*m_Card)) TipDialog::Show("UI/UpgradeStar/ErrorTips1");
   }
   METHODS(Component, OnClick)
@@ -69,7 +70,7 @@ void UpgradeStarDialog::OnInit(const Card& card) {
   OnClickUnit(card);
   // Scrolls a long list to the card.
   constexpr int seenAtOnce = 20;
-  std::vector<Card> cards = WhoCanRise();
+  std::vector<Card> cards = ListedCards();
   auto place = static_cast<int>(std::ranges::find(cards, card) - cards.begin());
   if (std::ssize(cards) > seenAtOnce) Cards->MoveToIndex(place - place % Cards->ItemsInLine);
 }
@@ -100,14 +101,16 @@ void UpgradeStarDialog::DoHide() {
   Success->SetActive(false);
   m_Raised = nullptr;
   m_Helpers = {};
+  m_JustRisen = nullptr;
   Races->Show(Races->Tabs, 0);
 }
 
-std::vector<Card> UpgradeStarDialog::WhoCanRise() const {
+std::vector<Card> UpgradeStarDialog::ListedCards() const {
   std::vector<Card> cards = PlayerData::Get().HeroDic().Values();
   auto race = static_cast<Race>(Races->Chosen());
-  std::erase_if(cards,
-                [&](const Card& card) { return card->UnitProto->Race != race || !StarUp::CanRise(*card); });
+  std::erase_if(cards, [&](const Card& card) {
+    return card->UnitProto->Race != race || (!StarUp::CanRise(*card) && card != m_JustRisen);
+  });
   std::ranges::stable_sort(cards, {}, [](const Card& card) {
     return std::tuple(-card->Star, card->UnitProto->Sort, -card->Level);
   });
@@ -116,7 +119,7 @@ std::vector<Card> UpgradeStarDialog::WhoCanRise() const {
 
 // The chosen card stays chosen when another people is listed.
 void UpgradeStarDialog::OnRace(int) {
-  std::vector<Card> cards = WhoCanRise();
+  std::vector<Card> cards = ListedCards();
   Empty->SetActive(cards.empty());
   Cards->CreateScrollView<UpgradeStarDialogUnitNode>(std::move(cards));
   ShowPlaces();
@@ -150,6 +153,7 @@ int UpgradeStarDialog::FreePlaceFor(const Card& card) const {
 }
 
 bool UpgradeStarDialog::IsLit(const Card& card) const {
+  if (!StarUp::CanRise(*card)) return false;
   return !m_Raised || IsChosen(card) || (!StarUp::IsBusy(*card) && FreePlaceFor(card) >= 0);
 }
 
@@ -198,6 +202,7 @@ engine::Routine UpgradeStarDialog::Celebrate(Card risen, ::RewardList goldBack) 
     co_await engine::RealSeconds(1.2f);
     Success->SetActive(false);
   }
+  m_JustRisen = risen;
   OnInit(risen->UnitProto->Race);
   DialogManager::PopDialog<UpgradeSuccessDialog>()->OnInit(risen, goldBack);
 }

@@ -55,8 +55,8 @@ class UpgradeStarDialog final : public AbstractDialog {
   bool IsLit(const Card& card) const;
 
  private:
-  // Of the people on show.
-  std::vector<Card> WhoCanRise() const;
+  // Of the people on show, who can rise; and who has just risen, though that was his last star for now.
+  std::vector<Card> ListedCards() const;
   void ShowPlaces();
   // Where it could help, or -1.
   int FreePlaceFor(const Card& card) const;
@@ -65,6 +65,7 @@ class UpgradeStarDialog final : public AbstractDialog {
 
   Card m_Raised;  // none at first
   std::array<Card, StarUp::Places> m_Helpers;
+  Card m_JustRisen;  // since the dialog was opened
 };
 
 }  // namespace game

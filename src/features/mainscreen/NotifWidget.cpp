@@ -37,38 +37,47 @@ void NotifWidget::SetNotifsActive(NotifVoice voice) {
 }
 
 void NotifVoices::Refresh() {
-  const auto marks = Host()->GetAllInTree<NotifWidget>();
-  const NotifWidget* loudest = FindLoudest(marks);
-  for (NotifWidget* mark : marks)
-    mark->SetNotifsActive(mark == loudest  ? NotifVoice::Loud
-                          : HasGift(*mark) ? NotifVoice::Gift
-                                           : NotifVoice::New);
+  const NotifWidget* loudest = FindLoudest();
+  const NotifWidget* gift = loudest ? nullptr : FindGift();
+  for (NotifWidget* mark : Host()->GetAllInTree<NotifWidget>())
+    mark->SetNotifsActive(mark == loudest ? NotifVoice::Loud
+                          : mark == gift  ? NotifVoice::Gift
+                                          : NotifVoice::New);
 }
 
 std::string NotifVoices::LoudPlace() const {
-  const NotifWidget* loudest = FindLoudest(Host()->GetAllInTree<NotifWidget>());
+  const NotifWidget* loudest = FindLoudest();
   const auto* button = loudest ? loudest->Host()->FindInParents<UnLockBtnItemComponent>() : nullptr;
   return button ? button->Text->Text() : "";
 }
 
-bool NotifVoices::HasGift(const NotifWidget& mark) const {
-  const std::string& feature = mark.Get<RedPointNode>()->Feature;
-  return std::ranges::any_of(Gifts,
-                             [&mark](RedPointFunctionBranch news) {
-                               return mark.StandsFor(news) && RedPointSystem::Holds(news);
-                             }) ||
-         (std::ranges::count(FeaturesWithGifts, feature) > 0 && FeatureDoor::HasNews(feature));
+// The first mark that fits and may speak up at the player's level, or none.
+template <class Condition>
+static NotifWidget* FindMark(const engine::SceneObject& screen, Condition fits) {
+  for (NotifWidget* mark : screen.GetAllInTree<NotifWidget>())
+    if (fits(*mark) && mark->IsTypeEnabled(true)) return mark;
+  return nullptr;
 }
 
-NotifWidget* NotifVoices::FindLoudest(const std::vector<NotifWidget*>& marks) const {
-  for (RedPointFunctionBranch news : Loud) {
+static NotifWidget* FindMarkOf(const engine::SceneObject& screen,
+                               const std::vector<RedPointFunctionBranch>& kinds) {
+  for (RedPointFunctionBranch news : kinds) {
     if (!RedPointSystem::Holds(news)) continue;
-    const auto mark = std::ranges::find_if(marks, [news](const NotifWidget* each) {
-      return each->StandsFor(news) && each->IsTypeEnabled(true);
-    });
-    if (mark != marks.end()) return *mark;
+    if (auto* mark = FindMark(screen, [news](const auto& each) { return each.StandsFor(news); })) return mark;
   }
   return nullptr;
+}
+
+NotifWidget* NotifVoices::FindLoudest() const {
+  return FindMarkOf(*Host(), Loud);
+}
+
+NotifWidget* NotifVoices::FindGift() const {
+  if (auto* mark = FindMarkOf(*Host(), Gifts)) return mark;
+  return FindMark(*Host(), [this](const NotifWidget& mark) {
+    const std::string& feature = mark.Get<RedPointNode>()->Feature;
+    return std::ranges::count(FeaturesWithGifts, feature) > 0 && FeatureDoor::HasNews(feature);
+  });
 }
 
 REGISTER(NotifWidget)

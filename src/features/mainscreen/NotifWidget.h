@@ -32,10 +32,12 @@ class NotifWidget final : public engine::Component {
   void SetNotifsActive(NotifVoice voice);
 };
 
-// Shows a "!" on one button at a time; the other marks stay quiet.
+// One button speaks up at a time: with a "!", or when nothing deserves one, with the parcel of what waits to
+// be taken. The other marks stay quiet, and have their turn when that is done.
 class NotifVoices final : public Refreshed {
  public:
-  std::vector<RedPointFunctionBranch> Loud;  // what deserves a "!", the most important first
+  // The most important first.
+  std::vector<RedPointFunctionBranch> Loud;  // what deserves a "!"
   // What waits to be taken: the news, and the features that have their own.
   std::vector<RedPointFunctionBranch> Gifts;
   std::vector<std::string> FeaturesWithGifts;
@@ -48,8 +50,8 @@ class NotifVoices final : public Refreshed {
   bool IsTimed() const override { return true; }
 
  private:
-  bool HasGift(const NotifWidget& mark) const;
-  NotifWidget* FindLoudest(const std::vector<NotifWidget*>& marks) const;
+  NotifWidget* FindLoudest() const;
+  NotifWidget* FindGift() const;
 };
 
 }  // namespace game

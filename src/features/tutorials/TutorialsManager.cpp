@@ -11,6 +11,7 @@
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
+#include "foundation/TimeUtils.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
@@ -86,12 +87,29 @@ bool TutorialsManager::Running() {
   return manager && manager->m_IsRunning;
 }
 
+// What is stored for a section: 0, that he knows it, or the day on which he skipped it.
+constexpr int Known = 1;
+
+static int StoredFor(int section) {
+  return SettingUtil::GetPlayerInt(EPlayerSettingKey::KnownTutorial, section);
+}
+
+// Since 1970.
+static int Today() {
+  constexpr int64_t day = 24 * 3'600'000;
+  return static_cast<int>(TimeUtils::GetServerTimeMS() / day);
+}
+
 bool TutorialsManager::IsKnown(int section) {
-  return SettingUtil::GetPlayerInt(EPlayerSettingKey::KnownTutorial, section) != 0;
+  return StoredFor(section) == Known;
+}
+
+bool TutorialsManager::WasSkippedToday(int section) {
+  return StoredFor(section) == Today();
 }
 
 void TutorialsManager::MarkKnown(int section) {
-  if (!IsKnown(section)) SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 1, section);
+  if (!IsKnown(section)) SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, Known, section);
 }
 
 void TutorialsManager::MarkAllKnown() {
@@ -167,10 +185,9 @@ void TutorialsManager::CloseTutorials() {
 }
 
 void TutorialsManager::Skip() {
-  if (!m_Skipped.insert(m_Current.sectionId).second)
-    MarkKnown(m_Current.sectionId);
-  else if (m_Trigger)
-    m_Trigger->OfferAgain(m_Current);
+  const int section = m_Current.sectionId;
+  const bool isFirstTime = StoredFor(section) == 0;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, isFirstTime ? Today() : Known, section);
   UndoStep();
   EndSection();
 }

@@ -32,11 +32,12 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   // The player has done what the step asks for.
   void StepEnd();
   void CloseTutorials();
-  // He has tapped beside it. The first time that may be a mistake: then it is told once more.
+  // He has tapped beside it. The first time that may be a mistake: then it is told once more, on another day.
   void Skip();
 
   // He has heard of it, or found out himself.
   static bool IsKnown(int section);
+  static bool WasSkippedToday(int section);
   static void MarkKnown(int section);
   static void MarkAllKnown();
 
@@ -70,7 +71,6 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   int m_StepCount = 0;
   bool m_IsRunning = false;
   std::set<Timing> m_Missed;                    // while one ran, or the lantern came first
-  std::set<int> m_Skipped;                      // sections
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
     engine::Ref<BaseTutorialsHandler> Handler;

@@ -1,5 +1,6 @@
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
+#include "engine/device/Device.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/shop/BaseShopItem.h"
@@ -231,6 +232,10 @@ TEST_F(PurchaseTest, PricesFitTheirLabels) {
   engine::SetNumberSigns({.Decimals = ',', .Thousands = '.'});
   PlatformManager::SetCurPlatform(engine::Make<PlatformStandIn>());
   EXPECT_EQ(PlatformManager::GetRechargePrice(Product), "4,99");
+  for (auto [language, currency] : {std::pair("de-DE", "EUR "), {"en", "USD "}, {"es-MX", "USD "}}) {
+    engine::Device::Known().Language = language;
+    EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), currency) << language;
+  }
   engine::SetNumberSigns({});
 }
 

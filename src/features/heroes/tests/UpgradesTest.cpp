@@ -31,6 +31,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/TabStrip.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -79,6 +80,8 @@ TEST_F(StarTest, AHelperBringsAStarAndLeavesItsGold) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
   EXPECT_EQ(Saved().resource(0).count(), 5000 + 35 + 45);
   EXPECT_FALSE(stars->IsChosen(Card(ODA)));
+  EXPECT_EQ(stars->Cards->Host()->GetInTree<HeroIconItem>()->Uuid(), ODA) << "he can look at her";
+  EXPECT_FALSE(stars->IsLit(Card(ODA))) << "her next star comes later";
   server::Player later(Server.AllPlayers(), PlayerOnServer->Aid(), PlayerOnServer->Save());
   EXPECT_EQ(later.Kept<Init>().hero(1).star(), 2);
   EXPECT_EQ(later.Kept<Init>().hero_size(), 4);

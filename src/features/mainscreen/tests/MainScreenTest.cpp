@@ -197,12 +197,15 @@ TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
   isNew = false;
   EXPECT_EQ(marked(1, loud) + marked(1, gift) + marked(1, quiet), "");
   EXPECT_EQ(marked(3, loud), "SignIn ");
-  EXPECT_THAT(marked(3, gift), testing::Not(testing::HasSubstr("Shop")));
-  EXPECT_THAT(marked(4, gift), testing::HasSubstr("Shop"));
-  EXPECT_THAT(marked(4, quiet), testing::Not(testing::HasSubstr("Shop")));
+  EXPECT_EQ(marked(4, gift), "");
+  EXPECT_THAT(marked(4, quiet), testing::HasSubstr("Shop")) << "it has its turn later";
   PlayerOnServer->Kept<SevenDayInfoResponse>().add_receiveday(1);
   GetSignInInfoCommand.Fetch();
   EXPECT_EQ(marked(4, loud), "Tasks ");
+  engine::World::Find<NotifVoices>()->Loud.clear();
+  EXPECT_THAT(marked(3, gift), testing::Not(testing::HasSubstr("Shop")));
+  EXPECT_EQ(marked(4, gift), "Shop ");
+  EXPECT_EQ(marked(4, loud), "");
 }
 
 TEST_F(MainScreenTest, TheFirstVisitOfADayIsGreetedUntilATap) {

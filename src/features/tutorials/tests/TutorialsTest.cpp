@@ -16,6 +16,7 @@
 #include "features/tutorials/TutorialsConditions.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/TimeManager.h"
+#include "foundation/TimeUtils.h"
 #include "hero.pb.h"
 #include "item.pb.h"
 #include "model/FormationData.h"
@@ -132,21 +133,23 @@ TEST_F(TutorialsTest, NothingLocksThePlayerOut) {
   }
 }
 
-TEST_F(TutorialsTest, OneTapBesideItIsForgiven) {
-  auto comeBack = [this] {
-    Screen->SetActive(false);
-    Frame();
-    Screen->SetActive(true);
-    RunSeconds(1);
+TEST_F(TutorialsTest, WhatWasTappedAwayIsToldOnceMoreOnAnotherDay) {
+  auto nextDay = [] {
+    constexpr int64_t day = 24 * 3'600'000;
+    TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeMS() + day);
   };
   Begin();
-  RunSeconds(5);
   Tap("Other");
   EXPECT_FALSE(TutorialsManager::Running());
-  comeBack();
-  EXPECT_TRUE(TutorialsManager::Running());
+  RunSeconds(61);
+  Begin();
+  EXPECT_FALSE(TutorialsManager::Running()) << "not after each battle";
+  nextDay();
+  Begin();
+  EXPECT_TRUE(TutorialsManager::Running()) << "it may have been a mistake";
   Tap("Other");
-  comeBack();
+  nextDay();
+  Begin();
   EXPECT_FALSE(TutorialsManager::Running()) << "he doesn't want it";
 }
 
