@@ -28,7 +28,7 @@ constexpr int StepsASecond = 80;
 ArmyPrototype EnemyOf(const PvEBattlePrototype& battle, int defeats) {
   ArmyPrototype army;
   size_t place = 0;
-  for (const auto& [unit, level, star] : StoryEnemies(battle, defeats)) {
+  for (const auto& [unit, level, star] : Weakened(StoryEnemies(battle), HelpAfter(defeats))) {
     if (unit == battle.Hero) {
       army.HeroUnit = unit;
       army.HeroLevel = level;

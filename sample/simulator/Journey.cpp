@@ -90,4 +90,13 @@ std::vector<Visit> Travel(const std::vector<StageAims>& stages, Hand hand, uint6
   return visits;
 }
 
+Visit Insist(const ChallengeAims& challenge, Hand hand, uint64_t seed) {
+  Visit visit{.Level = static_cast<float>(SquadFor(challenge).at(0))};
+  while (!visit.Last.IsWon && visit.Tries < MostTries) {
+    const int defeats = visit.Tries++;
+    visit.Last = Fight(challenge, 0, hand, seed * 100 + visit.Tries, {}, defeats);
+  }
+  return visit;
+}
+
 }  // namespace simulator

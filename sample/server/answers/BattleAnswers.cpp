@@ -141,7 +141,8 @@ void BeginStage(Player& player, const BattleStartRequest& request, BattleStartRe
     if (stage.chapterid() == request.chapterid() && stage.areaindex() == request.areaindex() &&
         stage.stageindex() == request.stageindex() && !stage.iswin())
       defeats = stage.failcount();
-  for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request), defeats))
+  for (const auto& [unit, level, star] :
+       game::Weakened(game::StoryEnemies(FindBattle(request)), game::HelpAfter(defeats)))
     AddEnemy(unit, level, star, reply);
 }
 

@@ -1,5 +1,6 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "camp.pb.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/CampChallengePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
@@ -51,7 +52,9 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   if (!floor) throw Refusal(Gone);
   if (!camp.isopen() || camp.battlecount() >= game::PlayerCamps::CampBattlesADay())
     throw Refusal(NoMoreToday);
-  for (const auto& [unit, level, star] : game::CampEnemies(*floor)) AddEnemy(unit, level, star, reply);
+  for (const auto& [unit, level, star] :
+       game::Weakened(game::CampEnemies(*floor), game::ChallengeHelpAfter(camp.failcount())))
+    AddEnemy(unit, level, star, reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -64,6 +67,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Floor == camp.camplevel()) {
     camp.set_wincount(camp.wincount() + 1);
+    camp.set_failcount(0);
     camp.set_camplevel(floor.Floor + 1);
     player.GiveRewards(floor.Reward, reply);
   }

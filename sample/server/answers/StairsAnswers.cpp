@@ -1,4 +1,5 @@
 #include "battle/sim/PvEBattlePrototype.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
@@ -40,7 +41,9 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
   if (!floor) throw Refusal(Gone);
   player.Pay({ResourceType, Stamina, floor->StaminaCost}, reply);
-  for (const auto& [unit, level, star] : game::TowerEnemies(*floor)) AddEnemy(unit, level, star, reply);
+  for (const auto& [unit, level, star] :
+       game::Weakened(game::TowerEnemies(*floor), game::ChallengeHelpAfter(Stairs(player).failcount())))
+    AddEnemy(unit, level, star, reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -52,6 +55,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Id == stairs.level()) {
     stairs.set_level(floor.Id + 1);
+    stairs.set_failcount(0);
     player.GiveRewards(floor.Rewards, reply);
   }
   *reply.mutable_towerinfo() = stairs;

@@ -46,6 +46,8 @@ struct BattleMode {
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     // Another player's cards, if he is the one; nobody while they are not to be seen.
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
+    // By how many levels they are weaker now, as they have beaten the player.
+    int (*Help)(const BattleId& id) = &StoryHelp;
     // {level, stars} of a squad that has to think there; {} where the stage before tells enough.
     std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now

@@ -20,7 +20,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/BlockLevelButton.h"
-#include "features/campaign/StoryStages.h"
 #include "features/challenges/MeantFor.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
@@ -149,7 +148,7 @@ void BattleReadyDialog::ShowStage() {
   const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
   std::string title = mode.Title(m_BattleId);
   Title->SetTerm(title);
-  const int celebrated = StoryHelp(m_BattleId);
+  const int celebrated = mode.Help(m_BattleId);
   const std::string speech = celebrated > 0 ? "Battle/Ready/Celebrated" : title + "/Description";
   Speech->SetParameter("Value", std::to_string(celebrated), engine::Localizer::Refresh::Later);
   Speech->SetTerm(speech);
