@@ -8,6 +8,7 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "features/arena/ArenaPvPBattlePrototype.h"
 #include "features/arena/ArenaRobotPrototype.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/guildboss/GuildBossPrototype.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
@@ -23,17 +24,19 @@ using namespace game;
 
 namespace {
 
-std::vector<StoryEnemy> EnemiesOf(const ChallengeAims& challenge) {
+std::vector<StoryEnemy> EnemiesOf(const ChallengeAims& challenge, int defeats) {
+  const int help = ChallengeHelpAfter(defeats);
   const BattleId& id = challenge.Id;
   switch (id.Type) {
     case game::BattleType::Tower:
-      return TowerEnemies(TowerChallengeBattleDatas[id.ChapterId]);
+      return Weakened(TowerEnemies(TowerChallengeBattleDatas[id.ChapterId]), help);
     case game::BattleType::CampChallenge:
-      return CampEnemies(*FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId));
+      return Weakened(CampEnemies(*FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId)), help);
     case game::BattleType::Funny:
-      return FunnyEnemies(*FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId));
+      return Weakened(FunnyEnemies(*FinFunnyChallengeBattlePrototype(id.AreaId, id.ChapterId)), help);
     case game::BattleType::DailyStory:
-      return DailyEnemies(DailyPveDatas[id.ChapterId], challenge.Squad.at(0), challenge.Squad.at(1));
+      return Weakened(DailyEnemies(DailyPveDatas[id.ChapterId], challenge.Squad.at(0), challenge.Squad.at(1)),
+                      help);
     case game::BattleType::Endless:
       return EndlessEnemies(id.ChapterId);
     case game::BattleType::Boss: {
@@ -110,11 +113,11 @@ std::vector<int> SquadFor(const ChallengeAims& challenge) {
 }
 
 Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed,
-              const ArmySupport& support) {
+              const ArmySupport& support, int defeats) {
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(challenge.Id, *StageManager::GetBattleConfigByBattleId(challenge.Id), 0, seed);
   stage.SetArmies(ArmyOf(CardsOf(challenge, levelsAbove), true, support),
-                  ArmyOf(EnemiesOf(challenge), false));
+                  ArmyOf(EnemiesOf(challenge, defeats), false));
   return PlayToEnd(hand, seed);
 }
 

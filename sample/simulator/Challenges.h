@@ -22,7 +22,8 @@ struct ChallengeAims {
 std::vector<ChallengeAims> ReadChallenges(const std::string& file);
 
 std::vector<int> SquadFor(const ChallengeAims& challenge);
+// Fights it after so many defeats there.
 Outcome Fight(const ChallengeAims& challenge, int levelsAbove, Hand hand, uint64_t seed,
-              const game::ArmySupport& support = {});
+              const game::ArmySupport& support = {}, int defeats = 0);
 
 }  // namespace simulator

@@ -8,6 +8,7 @@
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/LevelUp.h"
 #include "model/ERewardType.h"
+#include "model/PlayerDataKey.h"
 #include "model/TailorUnitPrototype.h"
 
 namespace simulator {
@@ -50,8 +51,8 @@ class Traveller {
 
  private:
   void Take(const RewardParam& reward) {
-    constexpr int gold = 2;
-    if (reward.RewardType == static_cast<int>(game::ERewardType::ResourceType) && reward.RewardId == gold)
+    if (reward.RewardType == static_cast<int>(game::ERewardType::ResourceType) &&
+        reward.RewardId == static_cast<int>(PlayerDataKey::Gold))
       Earn(reward.RewardNum);
     if (reward.RewardType != static_cast<int>(game::ERewardType::TailorUnit)) return;
     const TailorUnitPrototype& card = TailorUnitDatas[reward.RewardId];
@@ -87,6 +88,15 @@ std::vector<Visit> Travel(const std::vector<StageAims>& stages, Hand hand, uint6
     player.TakeRewards(*place);
   }
   return visits;
+}
+
+Visit Insist(const ChallengeAims& challenge, Hand hand, uint64_t seed) {
+  Visit visit{.Level = static_cast<float>(SquadFor(challenge).at(0))};
+  while (!visit.Last.IsWon && visit.Tries < MostTries) {
+    const int defeats = visit.Tries++;
+    visit.Last = Fight(challenge, 0, hand, seed * 100 + visit.Tries, {}, defeats);
+  }
+  return visit;
 }
 
 }  // namespace simulator

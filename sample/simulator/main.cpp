@@ -72,8 +72,9 @@ constexpr const char* Help =
                                  plays their battles: a rule of thumb decides; --battles says how many players, 4 if
                                  not given
 
-  tools/simulate --challenges    the same for battles of the challenges; --stage NAME plays those with that in their name;
-                                 --check fails when one of the hands wins far more or less often than it should
+  tools/simulate --challenges    the same for battles of the challenges, and how often each hand tries until it wins;
+                                 --stage NAME plays those with that in their name; --check fails when one of the hands
+                                 wins far more or less often than it should at the first try
 
   tools/simulate --guild-boss    what squads do to the guild's boss, led by the three hands, and with the best recipe for
                                  more mana
@@ -217,33 +218,33 @@ constexpr const char* WinsTitle = "    starter       usual      strong        sl
 double ShareOf(size_t card, std::span<const Outcome> outcomes) {
   return Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
 }
-constexpr size_t Tower = 5;
 
-std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
-  std::pair<size_t, double> largest;
-  for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
-    if (const double share = ShareOf(card, outcomes); share > largest.second) largest = {card, share};
-  return largest;
+double ShareOfTower(std::span<const Outcome> outcomes) {
+  return Mean(outcomes, [](const Outcome& end) { return end.Shares.back() * 100.0; });
+}
+
+// "47 quill_01", of the squad's cards by place.
+std::string LargestShare(std::span<const Outcome> outcomes, const std::vector<std::string>& cards) {
+  size_t best = 0;
+  for (size_t card = 0; card < cards.size(); ++card)
+    if (ShareOf(card, outcomes) > ShareOf(best, outcomes)) best = card;
+  return engine::Format("{0:0} {1}", ShareOf(best, outcomes), cards[best]);
 }
 
 void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   std::printf("%-7s", stage.Stage.c_str());
   PrintWins(outcomes, index, stage.Wins);
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
-  const auto [card, share] = LargestShare(usual);
-  const std::string& name = card < stage.Squad.Units.size() ? stage.Squad.Units[card]
-                            : card == 4                     ? stage.Squad.HeroUnit
-                                                            : stage.Squad.TowerUnit;
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f     %3.0f   %3.0f %s\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f     %3.0f   %s\n",
       Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
       Mean(usual,
            [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, [](const Outcome& end) { return end.Standstill; }), ShareOf(Tower, usual), share,
-      name.c_str());
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }), ShareOfTower(usual),
+      LargestShare(usual, ByPlace(stage.Squad.Units, stage.Squad.HeroUnit, stage.Squad.TowerUnit)).c_str());
 }
 
 double Median(std::vector<float> values) {
@@ -306,7 +307,7 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
   constexpr double mostOfTower = 40;
-  const double tower = ShareOf(Tower, usual);
+  const double tower = ShareOfTower(usual);
   expect(tower <= mostOfTower * margin, "% of the damage by the tower", tower, mostOfTower);
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
   return isSound;
@@ -416,7 +417,50 @@ int PlaySquads(const Options& options) {
   return !areAllBack;
 }
 
+// --- Further tries ---
+
+constexpr std::array Hands = {Hand::Thinking, Hand::Slow, Hand::Auto};
+constexpr const char* HandsTitle =
+    "                       thinking                           slow                               auto\n";
+
+void Print(const Visit* visits, int players) {
+  int first = 0, second = 0, third = 0, sum = 0, most = 0;
+  float level = 0;
+  for (const Visit& visit : std::span(visits, static_cast<size_t>(players))) {
+    first += visit.Last.IsWon && visit.Tries == 1;
+    second += visit.Last.IsWon && visit.Tries == 2;
+    third += visit.Last.IsWon && visit.Tries == 3;
+    sum += visit.Tries;
+    most = std::max(most, visit.Tries);
+    level += visit.Level;
+  }
+  const float all = static_cast<float>(players);
+  std::printf("   %4.1f   %3.0f %3.0f %3.0f   %4.1f %3d", level / all, 100 * first / all, 100 * second / all,
+              100 * third / all, sum / all, most);
+}
+
 // --- Challenges ---
+
+bool PrintTries(const std::vector<ChallengeAims>& challenges, const Options& options) {
+  const size_t players = options.Battles, all = challenges.size() * Hands.size() * players;
+  auto* visits = Shared<Visit>(all);
+  const bool areAllBack = PlayAtOnce(options.Jobs, [&](int job) {
+    for (size_t i = job; i < all; i += options.Jobs)
+      visits[i] = Insist(challenges[i / players / Hands.size()], Hands[i / players % Hands.size()],
+                         i % players + 1);
+  });
+  std::printf(
+      "\nWho tries until he wins: the squad's level, how many did so in %% at the first, second and third try, "
+      "and how often they tried: on average, and at most.\n%s",
+      HandsTitle);
+  for (size_t i = 0; i < challenges.size(); ++i) {
+    std::printf("%-24s", challenges[i].Name.c_str());
+    for (size_t hand = 0; hand < Hands.size(); ++hand)
+      Print(visits + (i * Hands.size() + hand) * players, options.Battles);
+    std::printf("\n");
+  }
+  return areAllBack;
+}
 
 int PlayChallenges(const Options& options) {
   std::vector<ChallengeAims> challenges = ReadChallenges("challenges.json");
@@ -447,18 +491,15 @@ int PlayChallenges(const Options& options) {
     std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
-    const auto [card, share] = LargestShare(usual);
-    const std::string& name = card < aims.Soldiers.size() ? aims.Soldiers[card]
-                              : card == 4                 ? aims.Hero
-                                                          : aims.Tower;
-    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %3.0f %s\n",
+    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %s\n",
                 Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
                 Mean(usual, [](const Outcome& end) { return end.Across; }),
-                Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+                Mean(usual, [](const Outcome& end) { return end.Standstill; }),
+                LargestShare(usual, ByPlace(aims.Soldiers, aims.Hero, aims.Tower)).c_str());
   }
   std::printf("%s", DefeatsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) PrintDefeats(challenges[i].Name, i, outcomes);
-  return !areAllBack;
+  return !(PrintTries(challenges, options) && areAllBack);
 }
 
 // --- The guild's boss ---
@@ -503,34 +544,17 @@ int PlayGuildBoss(const Options& options) {
 
 // --- New players ---
 
-void Print(const Visit* visits, int players) {
-  int first = 0, second = 0, third = 0, sum = 0, most = 0;
-  float level = 0;
-  for (const Visit& visit : std::span(visits, static_cast<size_t>(players))) {
-    first += visit.Last.IsWon && visit.Tries == 1;
-    second += visit.Last.IsWon && visit.Tries == 2;
-    third += visit.Last.IsWon && visit.Tries == 3;
-    sum += visit.Tries;
-    most = std::max(most, visit.Tries);
-    level += visit.Level;
-  }
-  const float all = static_cast<float>(players);
-  std::printf("   %4.1f   %3.0f %3.0f %3.0f   %4.1f %3d", level / all, 100 * first / all, 100 * second / all,
-              100 * third / all, sum / all, most);
-}
-
 int PlayJourneys(const Options& options) {
   std::vector<StageAims> stages = ReadAims();
   if (auto last = std::ranges::find(stages, options.Stage, &StageAims::Stage); last != stages.end())
     stages.erase(last + 1, stages.end());
   const int players = options.Battles;
-  constexpr std::array hands = {Hand::Thinking, Hand::Slow, Hand::Auto};
-  auto* visits = Shared<Visit>(stages.size() * hands.size() * players);
-  auto of = [&](size_t stage, size_t hand) { return visits + (stage * hands.size() + hand) * players; };
+  auto* visits = Shared<Visit>(stages.size() * Hands.size() * players);
+  auto of = [&](size_t stage, size_t hand) { return visits + (stage * Hands.size() + hand) * players; };
   bool areAllBack = PlayAtOnce(options.Jobs, [&](int job) {
     for (int player = job; player < players; player += options.Jobs)
-      for (size_t hand = 0; hand < hands.size(); ++hand) {
-        const std::vector<Visit> journey = Travel(stages, hands[hand], player + 1);
+      for (size_t hand = 0; hand < Hands.size(); ++hand) {
+        const std::vector<Visit> journey = Travel(stages, Hands[hand], player + 1);
         for (size_t stage = 0; stage < stages.size(); ++stage) of(stage, hand)[player] = journey[stage];
       }
   });
@@ -538,13 +562,12 @@ int PlayJourneys(const Options& options) {
       "%d players: the level of their squads when they won, how many did so in %% at the first, second and "
       "third "
       "try, and how often they tried: on average, and at most. Behind them, how long the thinking hand's "
-      "last battle took, how long its line stood still, and how much of the damage was the tower's.\n"
-      "                       thinking                           slow                               auto\n",
-      players);
+      "last battle took, how long its line stood still, and how much of the damage was the tower's.\n%s",
+      players, HandsTitle);
   for (size_t stage = 0; stage < stages.size(); ++stage) {
     if (of(stage, 0)->Tries == 0) continue;
     std::printf("%s %-15s", stages[stage].Stage.c_str(), stages[stage].Battle.c_str());
-    for (size_t hand = 0; hand < hands.size(); ++hand) Print(of(stage, hand), players);
+    for (size_t hand = 0; hand < Hands.size(); ++hand) Print(of(stage, hand), players);
     const std::span<const Visit> thinking(of(stage, 0), static_cast<size_t>(players));
     std::printf("   %4.0f s %3.0f s %3.0f %%\n",
                 Mean(thinking, [](const Visit& visit) { return visit.Last.Seconds; }),

@@ -1,5 +1,6 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "camp.pb.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/familymatters/CampChallengeBattlePrototype.h"
 #include "features/familymatters/CampChallengePrototype.h"
 #include "features/familymatters/PlayerCamps.h"
@@ -10,8 +11,6 @@
 namespace server {
 
 namespace {
-
-constexpr int GOLD = 2;
 
 // Sundays are the seventh day.
 bool IsOpenToday(const game::CampChallengePrototype& family) {
@@ -53,7 +52,9 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   if (!floor) throw Refusal(Gone);
   if (!camp.isopen() || camp.battlecount() >= game::PlayerCamps::CampBattlesADay())
     throw Refusal(NoMoreToday);
-  for (const auto& [unit, level, star] : game::CampEnemies(*floor)) AddEnemy(unit, level, star, reply);
+  for (const auto& [unit, level, star] :
+       game::Weakened(game::CampEnemies(*floor), game::ChallengeHelpAfter(camp.failcount())))
+    AddEnemy(unit, level, star, reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -63,9 +64,10 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   camp.set_battlecount(camp.battlecount() + 1);
   if (!report.iswin()) {
     camp.set_failcount(camp.failcount() + 1);
-    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Floor == camp.camplevel()) {
     camp.set_wincount(camp.wincount() + 1);
+    camp.set_failcount(0);
     camp.set_camplevel(floor.Floor + 1);
     player.GiveRewards(floor.Reward, reply);
   }

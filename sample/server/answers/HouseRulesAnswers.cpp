@@ -1,5 +1,6 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/houserules/FunnyChallengeBattlePrototype.h"
 #include "features/houserules/FunnyChallengePrototype.h"
 #include "features/houserules/FunnyTaskPrototype.h"
@@ -151,8 +152,11 @@ const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& to
 
 // Any level, for who tries its battle. Only the next one counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
-  const auto& level = FindLevel(Today(player), request.chapterid());
-  for (const auto& [unit, strength, star] : game::FunnyEnemies(level)) AddEnemy(unit, strength, star, reply);
+  const FunnyInfoResponse& today = Today(player);
+  const auto& level = FindLevel(today, request.chapterid());
+  for (const auto& [unit, strength, star] : game::Weakened(
+           game::FunnyEnemies(level), game::ChallengeHelpAfter(game::PlayerFunny::DefeatsOf(today))))
+    AddEnemy(unit, strength, star, reply);
 }
 
 template <class Reply>
@@ -192,8 +196,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     for (FunnyTaskInfo& wish : *today.mutable_funnytask())
       if (HasComeTrue(wish.taskid(), today, report)) wish.set_isfinish(true);
   } else {
-    constexpr int gold = 2;
-    player.Give({ResourceType, gold, game::PvEBattles[level->Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[level->Battle].LossGold}, reply);
   }
   *reply.mutable_funnyinfo() = today;
 }

@@ -1,4 +1,5 @@
 #include "battle/sim/PvEBattlePrototype.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
@@ -10,8 +11,6 @@
 namespace server {
 
 namespace {
-
-constexpr int GOLD = 2, STAMINA = 4;
 
 TowerInfoResponse& Stairs(Player& player) {
   auto& stairs = player.Kept<TowerInfoResponse>();
@@ -41,8 +40,10 @@ const Answer claim(game::ReceiveTowerLevelRewardCommand,
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
   if (!floor) throw Refusal(Gone);
-  player.Pay({ResourceType, STAMINA, floor->StaminaCost}, reply);
-  for (const auto& [unit, level, star] : game::TowerEnemies(*floor)) AddEnemy(unit, level, star, reply);
+  player.Pay({ResourceType, Stamina, floor->StaminaCost}, reply);
+  for (const auto& [unit, level, star] :
+       game::Weakened(game::TowerEnemies(*floor), game::ChallengeHelpAfter(Stairs(player).failcount())))
+    AddEnemy(unit, level, star, reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -51,9 +52,10 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   const game::TowerChallengeBattlePrototype& floor = game::TowerChallengeBattleDatas[begun.chapterid()];
   if (!report.iswin()) {
     stairs.set_failcount(stairs.failcount() + 1);
-    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Id == stairs.level()) {
     stairs.set_level(floor.Id + 1);
+    stairs.set_failcount(0);
     player.GiveRewards(floor.Rewards, reply);
   }
   *reply.mutable_towerinfo() = stairs;

@@ -1,5 +1,6 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
+#include "features/challenges/MonsterCards.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
@@ -34,13 +35,23 @@ Strength BestSquad(Player& player) {
   return {sum.Level / count, std::max(sum.Stars / count, 1)};
 }
 
+// Those of a trouble that isn't won yet count on: a squad rests for the day after its battle, so that the
+// next try mostly comes tomorrow.
+int DefeatsUntil(const GetDailyStoryInfoResponse& yesterday, int trouble) {
+  for (const DailyStoryInfo& known : yesterday.dailystoryinfo())
+    if (known.chapterid() == trouble && known.wincount() == 0) return known.failcount();
+  return 0;
+}
+
 void BeginDay(GetDailyStoryInfoResponse& today, const Strength& squad, int64_t now) {
-  today.Clear();
+  const GetDailyStoryInfoResponse yesterday = std::exchange(today, {});
   today.set_nextresettime((now / Day + 1) * Day);
   for (const game::DailyPvePrototype& row : game::DailyPveDatas) {
     DailyStoryInfo& chapter = *today.add_dailystoryinfo();
     chapter.set_chapterid(row.Id);
-    for (const game::StoryEnemy& enemy : game::DailyEnemies(row, squad.Level, squad.Stars)) {
+    chapter.set_failcount(DefeatsUntil(yesterday, row.Id));
+    for (const game::StoryEnemy& enemy : game::Weakened(game::DailyEnemies(row, squad.Level, squad.Stars),
+                                                        game::ChallengeHelpAfter(chapter.failcount()))) {
       chapter.add_level(enemy.Level);
       chapter.add_star(enemy.Star);
     }
@@ -74,13 +85,20 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
     AddEnemy(enemies[i], battle.level(i), battle.star(i), reply);
 }
 
+void CountDefeat(DailyStoryInfo& trouble) {
+  const int before = trouble.failcount();
+  trouble.set_failcount(before + 1);
+  const int weaker = game::ChallengeHelpAfter(before + 1) - game::ChallengeHelpAfter(before);
+  for (int& level : *trouble.mutable_level()) level = std::max(level - weaker, 1);
+}
+
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   const bool isWon = report.iswin();
   DailyStoryInfo& chapter = Today(player, begun.chapterid());
   chapter.set_battlecount(chapter.battlecount() + 1);
   chapter.set_wincount(chapter.wincount() + isWon);
-  chapter.set_failcount(chapter.failcount() + !isWon);
+  if (!isWon) CountDefeat(chapter);
   for (const Hero& card : player.Kept<Init>().hero())
     if (std::ranges::count(begun.herouuid(), card.uuid()) > 0 && !game::HeroData(card).IsTower())
       chapter.add_herouuid(card.uuid());

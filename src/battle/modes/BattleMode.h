@@ -23,6 +23,7 @@ struct AbstractBattlePrototype;
 struct ArmySupport;
 struct FormationData;
 struct HeroData;
+struct Price;
 struct RewardData;
 
 // A kind of battle: all that the game has to know of it, in one entry of a .cpp file of its feature.
@@ -45,11 +46,13 @@ struct BattleMode {
     int64_t (*RenewedAt)(const BattleId& id) = nullptr;  // for those that come anew, by the server's clock
     // Another player's cards, if he is the one; nobody while they are not to be seen.
     std::vector<std::shared_ptr<HeroData>> (*Enemies)(const BattleId& id) = &StoryEnemyCards;
+    // By how many levels they are weaker now, as they have beaten the player.
+    int (*Help)(const BattleId& id) = &StoryHelp;
     // {level, stars} of a squad that has to think there; {} where the stage before tells enough.
     std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
     const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
-    std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
+    game::Price (*Price)(const BattleId& id) = &Free;
     // Why it can't begin now, other than for its price: WhyNotFight asks for all.
     Refusal (*WhyNot)(const BattleId& id) = nullptr;
     // For those with stars: 1 for each that the player has. They are for victory, unharmed, in time.
@@ -98,6 +101,9 @@ struct BattleMode {
 
   // Throws for a kind of battle that has none.
   static const Rules& Of(BattleType type);
+
+ private:
+  static game::Price Free(const BattleId& id);
 };
 
 }  // namespace game

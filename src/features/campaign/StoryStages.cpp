@@ -37,16 +37,23 @@ std::vector<int> StoryRewards(const BattleId& id) {
   return stage < std::size(rewards) ? *rewards[stage] : std::vector<int>();
 }
 
-static constexpr int MostHelp = 3;
+int HelpAfter(int defeats) {
+  constexpr int most = 3;
+  return std::min(defeats, most);
+}
+
+std::vector<StoryEnemy> Weakened(std::vector<StoryEnemy> enemies, int levels) {
+  for (StoryEnemy& enemy : enemies) enemy.Level = std::max(enemy.Level - levels, 1);
+  return enemies;
+}
 
 int StoryHelp(const BattleId& id) {
   if (id.Type != BattleType::Story) return 0;
   auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
-  return stage && !stage->IsWin ? std::min(stage->LostCount, MostHelp) : 0;
+  return stage && !stage->IsWin ? HelpAfter(stage->LostCount) : 0;
 }
 
-std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats) {
-  const int help = std::min(defeats, MostHelp);
+std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
     const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
@@ -60,7 +67,7 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defea
                           level.Level04, level.Level05, level.Level06};
     const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
     for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
-      enemies.push_back({battle.Formation[i], std::max(levels[i] - help, 1), stars[i]});
+      enemies.push_back({battle.Formation[i], levels[i], stars[i]});
     return enemies;
   }
   auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });
@@ -82,9 +89,9 @@ std::string StoryTitle(const BattleId& id) {
   return battle ? battle->Title : "";
 }
 
-std::vector<int> StoryPrice(const BattleId&) {
-  constexpr int currency = 1, stamina = 4, row = 2;
-  return {currency, stamina, SystemPara(row)};
+Price StoryPrice(const BattleId&) {
+  constexpr int row = 2;
+  return {PlayerDataKey::Physical, SystemPara(row)};
 }
 
 static int SkinOf(int star) {
@@ -95,7 +102,7 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return enemies;
-  for (const StoryEnemy& enemy : StoryEnemies(*battle, StoryHelp(id)))
+  for (const StoryEnemy& enemy : Weakened(StoryEnemies(*battle), StoryHelp(id)))
     enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
         {.HeroId = enemy.Unit,
          .Level = enemy.Level,
@@ -128,10 +135,9 @@ std::vector<int> Stars(const BattleId& id) {
 
 // Gold only, once the stage is won.
 std::vector<RewardData> Prospects(const BattleId& id) {
-  constexpr int gold = 2;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!IsWon(id) || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
-  return {RewardData(ERewardType::ResourceType, gold, battle->RewardGold)};
+  return {RewardData(PlayerDataKey::Gold, battle->RewardGold)};
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

@@ -9,6 +9,7 @@ namespace game {
 
 struct HeroData;
 struct MainStoryAreaPrototype;
+struct Price;
 struct PvEBattlePrototype;
 
 // None for a place that isn't on the map.
@@ -21,15 +22,15 @@ struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
-// The enemies of a battle. Each defeat of the player there lowers their levels by one, by three at most,
-// until he has won.
-std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle, int defeats = 0);
-int StoryHelp(const BattleId& id);  // by how many levels they are lower now
+std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle);
+// Whoever beats the player celebrates it, and is weaker next time: so many levels after so many defeats.
+int HelpAfter(int defeats);
+std::vector<StoryEnemy> Weakened(std::vector<StoryEnemy> enemies, int levels);
+int StoryHelp(const BattleId& id);  // until he has won
 std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 
 // A term: of the battles of the day, too.
 std::string StoryTitle(const BattleId& id);
-// {kind, id, amount}
-std::vector<int> StoryPrice(const BattleId& id);
+Price StoryPrice(const BattleId& id);
 
 }  // namespace game

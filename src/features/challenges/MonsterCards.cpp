@@ -30,4 +30,8 @@ std::vector<StoryEnemy> EqualEnemies(const std::string& battle, int level, int s
   return enemies;
 }
 
+int ChallengeHelpAfter(int defeats) {
+  return 2 * HelpAfter(defeats);
+}
+
 }  // namespace game

@@ -19,4 +19,7 @@ struct MonsterCards {
 // Who waits in a battle, in the order of its Formation, when all are equally strong.
 std::vector<StoryEnemy> EqualEnemies(const std::string& battle, int level, int star);
 
+// HelpAfter is for the story. Here each defeat counts twice, as there are few battles a day.
+int ChallengeHelpAfter(int defeats);
+
 }  // namespace game

@@ -63,10 +63,17 @@ int64_t Tomorrow(const BattleId&) {
   return Camps().CampActivityData ? Camps().CampActivityData->nextresettime() : 0;
 }
 
+int Help(const BattleId& id) {
+  const ::CampInfo* camp = Camps().FindCamp(id.ChapterId);
+  return camp ? ChallengeHelpAfter(camp->failcount()) : 0;
+}
+
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
   if (!floor) return {};
-  return MonsterCards{CampEnemies(*floor), floor->EquipIds, floor->EquipLevel, floor->RelicId}.Make();
+  return MonsterCards{Weakened(CampEnemies(*floor), Help(id)), floor->EquipIds, floor->EquipLevel,
+                      floor->RelicId}
+      .Make();
 }
 
 std::vector<int> MeantFor(const BattleId& id) {
@@ -109,6 +116,7 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .Note = &BattlesLeft,
                                                   .RenewedAt = &Tomorrow,
                                                   .Enemies = &Enemies,
+                                                  .Help = &Help,
                                                   .MeantFor = &MeantFor,
                                                   .Rewards = &Rewards,
                                                   .WhyNot = &WhyNot,

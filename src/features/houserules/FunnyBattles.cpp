@@ -60,10 +60,17 @@ int64_t Tomorrow(const BattleId&) {
   return Rules().FunnyActivityData ? Rules().FunnyActivityData->nextresettime() : 0;
 }
 
+int Help(const BattleId&) {
+  const auto& today = Rules().FunnyActivityData;
+  return today ? ChallengeHelpAfter(PlayerFunny::DefeatsOf(*today)) : 0;
+}
+
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   const auto* level = Level(id);
   if (!level) return {};
-  return MonsterCards{FunnyEnemies(*level), level->EquipIds, level->EquipLevel, level->RelicID}.Make();
+  return MonsterCards{Weakened(FunnyEnemies(*level), Help(id)), level->EquipIds, level->EquipLevel,
+                      level->RelicID}
+      .Make();
 }
 
 bool IsWon(const BattleId& id) {
@@ -97,6 +104,7 @@ const BattleMode funny(BattleType::Funny,
                         .Note = &BattlesLeft,
                         .RenewedAt = &Tomorrow,
                         .Enemies = &Enemies,
+                        .Help = &Help,
                         .MeantFor = &MeantFor,
                         .Rewards = &Rewards,
                         .WhyNot = &WhyNot,

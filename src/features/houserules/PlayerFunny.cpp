@@ -48,6 +48,10 @@ int PlayerFunny::FunnyBattlesLeft() const {
   return std::max(aDay - FunnyActivityData->battlecount(), 0);
 }
 
+int PlayerFunny::DefeatsOf(const ::FunnyInfoResponse& today) {
+  return today.battlecount() - today.wincount();
+}
+
 bool PlayerFunny::IsFunnyLevelPaid(int level) const {
   return FunnyActivityData &&
          (level < FunnyActivityData->curlevel() || level <= FunnyActivityData->rewardlevel());

@@ -52,9 +52,16 @@ std::string FloorName(const BattleId& id) {
   return ClimbingTowerDialog::FloorName(id.ChapterId);
 }
 
+int Help(const BattleId&) {
+  const auto& stairs = PlayerData::Get().Record<PlayerTower>().TowerActivityData;
+  return stairs ? ChallengeHelpAfter(stairs->failcount()) : 0;
+}
+
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   const TowerChallengeBattlePrototype& floor = Floor(id);
-  return MonsterCards{TowerEnemies(floor), floor.EquipIds, floor.EquipLevel, floor.RelicId}.Make();
+  return MonsterCards{Weakened(TowerEnemies(floor), Help(id)), floor.EquipIds, floor.EquipLevel,
+                      floor.RelicId}
+      .Make();
 }
 
 std::vector<int> MeantFor(const BattleId& id) {
@@ -65,9 +72,8 @@ std::vector<RewardData> Rewards(const BattleId& id) {
   return RewardManager::GetRewardDatas(Floor(id).Rewards);
 }
 
-std::vector<int> PriceOf(const BattleId& id) {
-  constexpr int currency = 1, stamina = 4;
-  return {currency, stamina, Floor(id).StaminaCost};
+Price PriceOf(const BattleId& id) {
+  return {PlayerDataKey::Physical, Floor(id).StaminaCost};
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
@@ -80,6 +86,7 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 const BattleMode tower(BattleType::Tower, {.Row = &FindRow,
                                            .Note = &FloorName,
                                            .Enemies = &Enemies,
+                                           .Help = &Help,
                                            .MeantFor = &MeantFor,
                                            .Rewards = &Rewards,
                                            .Price = &PriceOf,

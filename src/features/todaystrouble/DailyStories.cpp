@@ -50,6 +50,11 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   return enemies;
 }
 
+int Help(const BattleId& id) {
+  const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerDailyStories>().FindDailyStory(id.ChapterId);
+  return today ? ChallengeHelpAfter(today->failcount()) : 0;
+}
+
 std::string BattlesLeft(const BattleId& id) {
   return engine::Format("{0} / {1}",
                         PlayerData::Get().Record<PlayerDailyStories>().DailyBattlesLeft(id.ChapterId),
@@ -91,6 +96,7 @@ const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
                                                 .Note = &BattlesLeft,
                                                 .RenewedAt = &Tomorrow,
                                                 .Enemies = &Enemies,
+                                                .Help = &Help,
                                                 .Rewards = &Rewards,
                                                 .WhyNot = &WhyNot,
                                                 .MayJoin = &MayJoin,

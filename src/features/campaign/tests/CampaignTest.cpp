@@ -242,10 +242,15 @@ TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {
   EnterAfter(1, 2, 3);
   constexpr int level = 12;
   for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(level);
-  PlayerOnServer->Kept<GetDailyStoryInfoResponse>().Clear();  // another day
+  auto& yesterday = PlayerOnServer->Kept<GetDailyStoryInfoResponse>();
+  yesterday.Clear();
+  DailyStoryInfo& lost = *yesterday.add_dailystoryinfo();
+  lost.set_chapterid(1);
+  lost.set_failcount(1);
   StartBattle({BattleType::DailyStory, 1}, {1, 2, 3});
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
-  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level + DailyPveDatas[1].LevelsAbove);
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level + DailyPveDatas[1].LevelsAbove - 2)
+      << "less what the defeat has brought";
 }
 
 TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {

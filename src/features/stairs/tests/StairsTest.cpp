@@ -1,5 +1,8 @@
 #include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/RaceBattleRankDialog.h"
@@ -14,6 +17,7 @@
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "server/Players.h"
 #include "story.pb.h"
@@ -80,6 +84,21 @@ TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<TowerInfoResponse>().receiveid_size(), 1);
   EXPECT_FALSE(stairs->Claim->IsActive()) << "The next goal is farther up.";
+}
+
+TEST_F(StairsTest, WhoeverHasBeatenThePlayerIsWeakerUntilHeWins) {
+  auto& kept = PlayerOnServer->Kept<TowerInfoResponse>();
+  kept.set_failcount(1);
+  Enter();
+  const BattleId floor{BattleType::Tower, 1};
+  const int shown = BattleMode::Of(floor.Type).Enemies(floor).front()->Level;
+  EXPECT_EQ(shown, TowerChallengeBattleDatas[1].BattleLevel[0] - 2);
+  StartBattle(floor, {1, 2, 3});
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), shown);
+  WinBattle();
+  EXPECT_EQ(kept.level(), 2);
+  EXPECT_EQ(kept.failcount(), 0);
 }
 
 TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
