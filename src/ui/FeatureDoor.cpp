@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/core/Console.h"
+#include "engine/core/Static.h"
 #include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "ui/TipDialog.h"
@@ -57,7 +58,13 @@ bool FeatureDoor::HasNews(const std::string& feature) {
 
 void FeatureDoor::Enter(const std::string& feature) {
   if (!IsOpen(feature)) return TipDialog::Show(ConditionOf(feature));
+  Entered()(feature);
   Doors()[feature].Way();
+}
+
+engine::Event<const std::string&>& FeatureDoor::Entered() {
+  static engine::Static<engine::Event<const std::string&>> event;
+  return *event;
 }
 
 }  // namespace game

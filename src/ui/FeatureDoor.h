@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/core/Event.h"
+
 namespace game {
 
 // What a door may tell of its feature. It is asked again whenever something of the player's changes, and once
@@ -34,6 +36,8 @@ class FeatureDoor {
   static bool HasNews(const std::string& feature);
   // Where the player can't go yet, he is told why.
   static void Enter(const std::string& feature);
+  // Whenever he goes to one, from wherever.
+  static engine::Event<const std::string&>& Entered();
 };
 
 }  // namespace game

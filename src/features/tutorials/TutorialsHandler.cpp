@@ -33,19 +33,19 @@ bool BaseTutorialsCondition::Check(const BaseTutorialsHandler& handler) const {
 
 // --- Triggers ---
 
-// Whether the tap did nothing, as the card or the feature can't be used yet: then the lesson isn't learnt.
-static bool WasRefused(const engine::SceneObject& object) {
-  auto* card = object.Find<BottomHudButton>();
-  auto* feature = object.Find<UnLockBtnItemComponent>();
-  return (card && card->Uses() == 0) || (feature && !FeatureDoor::IsOpen(feature->Type));
-}
-
 void BaseTutorialsTrigger::OnStart() {
-  engine::ui::Listener::Of(Host())->OnClick += {this, [this](engine::SceneObject*) { OnUsed(); }};
+  if (auto* button = Host()->Find<UnLockBtnItemComponent>())
+    FeatureDoor::Entered() += {this, [this, button](const std::string& feature) {
+                                 if (feature == button->Type) OnUsed();
+                               }};
+  else
+    engine::ui::Listener::Of(Host())->OnClick += {this, [this](engine::SceneObject*) { OnUsed(); }};
 }
 
 void BaseTutorialsTrigger::OnUsed() {
-  if (WasRefused(*Host())) return;
+  // A tap on a card that can't be used yet does nothing: then the lesson isn't learnt.
+  auto* card = Host()->Find<BottomHudButton>();
+  if (card && card->Uses() == 0) return;
   TutorialsManager& manager = *TutorialsManager::Instance();
   for (const TutorialsPasser& passer : TutorialsPassers)
     if (TutorialsManager::Running() && manager.Current() == passer.Id)

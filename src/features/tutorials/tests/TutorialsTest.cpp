@@ -29,6 +29,7 @@
 #include "story.pb.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
+#include "ui/FeatureDoor.h"
 #include "ui/HeroIconItem.h"
 #include "ui/LoadingManager.h"
 #include "ui/ScreenNews.h"
@@ -336,6 +337,13 @@ TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
   EXPECT_TRUE(TutorialsManager::IsSpeaking());
   Tap("Change");
   EXPECT_EQ(Step(), 0);
+}
+
+TEST_F(LessonsTest, WhoCameByAnotherWayKnowsThePlace) {
+  constexpr int shop = 10;
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, shop);
+  FeatureDoor::Enter("SHOP");
+  EXPECT_TRUE(TutorialsManager::IsKnown(shop));
 }
 
 TEST_F(LessonsTest, OneIsEnoughForEachReturn) {
