@@ -1,5 +1,7 @@
 #include "server/Arena.h"
 
+#include <ranges>
+
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
 #include "engine/io/Files.h"
@@ -22,7 +24,6 @@ namespace {
 constexpr int RanksInALeague = 12;
 constexpr int64_t Week = 7 * Day;
 constexpr int PointsOfABattle = 20;
-constexpr int64_t Wim = 112;  // arrived on the same day as the player
 
 // As many rows as are asked for: those of the league, then those of others whose level fits best.
 std::vector<const game::ArenaRobotPrototype*> Scarecrows(int league, int64_t count) {
@@ -266,7 +267,7 @@ void Arena::Enter(Player& player) {
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (Season().playeduntil() == 0) Found(now);
   Put(player, 1, RanksInALeague);
-  Follow(*m_Everybody.Find(Wim));
+  Follow(*m_Everybody.Find(Inhabitant::Newcomer()));
 }
 
 void Arena::PassTime() {
@@ -286,7 +287,7 @@ void Arena::PassHour(int64_t hour) {
     if (!person->Person) continue;
     // The same hour always comes out the same, however often it is played.
     engine::Random random(static_cast<uint64_t>(hour / Hour * 1000 + person->Aid()));
-    if (person->Aid() == Wim && time.Hour() == night)
+    if (person->Aid() == Inhabitant::Newcomer() && time.Hour() == night)
       Follow(*person);
     else if (time.Hour() == night)
       Slip(*person, random.Next(mostRanks + 1));
@@ -323,15 +324,15 @@ void Arena::Slip(Player& person, int count) {
   WriteRanks(players);
 }
 
-// Keeps Wim right below the first player, with cards one level lower.
-void Arena::Follow(Player& wim) {
+// Keeps the newcomer right below the first player, with cards one level lower.
+void Arena::Follow(Player& newcomer) {
   for (Player* player : m_Everybody.All()) {
     const ArenaInfo& info = player->Kept<ArenaInfo>();
     if (player->Person || info.level() == 0) continue;
     const int level = std::max(Strength(*player) - 1, 1);
-    for (Hero& card : *wim.Kept<Init>().mutable_hero()) card.set_herolevel(level);
-    wim.Kept<Init>().set_playerlevel(std::max(player->Kept<Init>().playerlevel() - 1, 1));
-    return Put(wim, info.level(), info.rank() + 1);
+    for (Hero& card : *newcomer.Kept<Init>().mutable_hero()) card.set_herolevel(level);
+    newcomer.Kept<Init>().set_playerlevel(std::max(player->Kept<Init>().playerlevel() - 1, 1));
+    return Put(newcomer, info.level(), info.rank() + 1);
   }
 }
 
@@ -380,7 +381,7 @@ void Arena::MoveUp() {
   }
 }
 
-// The first three enter the hall of fame, and everybody in an upper league begins the new season one lower.
+// Everybody in an upper league begins the new season one lower.
 void Arena::EndSeason() {
   std::vector<Player*> players;
   for (Player* player : m_Everybody.All())
@@ -389,24 +390,7 @@ void Arena::EndSeason() {
     const ArenaInfo& info = player->Kept<ArenaInfo>();
     return std::pair(-info.level(), info.rank());
   });
-  constexpr size_t remembered = 3;
-  constexpr int crown = 5;
-  ArenaSeasonKingInfo& season = *m_Everybody.Kept<ArenaAreaKingInfo>().add_seasonkinginfo();
-  season.set_season(Season().number());
-  for (size_t place = 0; place < std::min(remembered, players.size()); ++place) {
-    ArenaKingInfo& king = *season.add_kinginfo();
-    Describe(*players[place], king);
-    king.set_rank(season.kinginfo_size());
-    if (players[place]->Person) continue;
-    Reward& frame = *players[place]
-                         ->Kept<ArenaInfoResponse>()
-                         .mutable_rewardinfo()
-                         ->rbegin()
-                         ->mutable_rewardlist()
-                         ->add_reward();
-    frame.set_type(AvatarFrame);
-    frame.set_id(crown);
-  }
+  Crown(players);
   // From the lowest on, so that those who come down get the ranks that are left.
   std::ranges::reverse(players);
   for (Player* player : players) {
@@ -420,6 +404,23 @@ void Arena::EndSeason() {
   Times().set_seasonendtime(Times().seasonstarttime() + length);
 }
 
+// The first three enter the hall of fame. Players among them get a frame for their picture.
+void Arena::Crown(const std::vector<Player*>& players) {
+  constexpr int kings = 3, crown = 5;
+  ArenaSeasonKingInfo& season = *m_Everybody.Kept<ArenaAreaKingInfo>().add_seasonkinginfo();
+  season.set_season(Season().number());
+  for (Player* player : players | std::views::take(kings)) {
+    ArenaKingInfo& king = *season.add_kinginfo();
+    Describe(*player, king);
+    king.set_rank(season.kinginfo_size());
+    if (player->Person) continue;
+    ArenaRewardInfo& unseen = *player->Kept<ArenaInfoResponse>().mutable_rewardinfo()->rbegin();
+    Reward& frame = *unseen.mutable_rewardlist()->add_reward();
+    frame.set_type(AvatarFrame);
+    frame.set_id(crown);
+  }
+}
+
 // Raises the inhabitants' cards by the weeks since the first season.
 void Arena::Grow() {
   constexpr int highest = 30;
@@ -427,7 +428,7 @@ void Arena::Grow() {
   const auto left = static_cast<int>((Times().seasonstarttime() - Times().starttime() + Day) / Week);
   const int weeks = (Season().number() - ArenaRules().Int("firstSeason") + 1) * seasonWeeks - left;
   for (Player* player : m_Everybody.All()) {
-    if (!player->Person || player->Aid() == Wim) continue;
+    if (!player->Person || player->Aid() == Inhabitant::Newcomer()) continue;
     const engine::Json& row = player->Person->Row;
     const int grown = static_cast<int>(row.Double("growsAWeek") * weeks);
     for (Hero& card : *player->Kept<Init>().mutable_hero())

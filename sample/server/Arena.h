@@ -46,12 +46,13 @@ class Arena {
   void PassHour(int64_t hour);
   void Fight(Player& person, engine::Random& random, int64_t hour);
   void Slip(Player& person, int count);
-  void Follow(Player& wim);
+  void Follow(Player& newcomer);
   void SortByPoints();
 
   void Settle();
   void MoveUp();
   void EndSeason();
+  void Crown(const std::vector<Player*>& players);  // the best first
   void Grow();
 
   ArenaSeason& Season() { return m_Everybody.Kept<ArenaSeason>(); }

@@ -21,8 +21,6 @@ using google::protobuf::Message;
 
 namespace {
 
-constexpr int DIAMONDS = 3, STAMINA = 4;
-
 std::map<int, Gift::Steps>& Gifts() {
   static std::map<int, Gift::Steps> gifts;
   return gifts;
@@ -130,7 +128,7 @@ const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
   while (const game::PlayerLevelPrototype* row = game::PlayerLevelDatas.Find(level)) {
     if (left < row->XpToLevelUp()) break;
     left -= row->XpToLevelUp();
-    player.Give({ResourceType, STAMINA, row->LevelUpStamina}, push);
+    player.Give({ResourceType, Stamina, row->LevelUpStamina}, push);
     player.GiveRewards(row->LevelUpReward, push);
     ++level;
   }
@@ -189,7 +187,7 @@ void Player::Pay(const std::vector<int>& price, Message& reply, int times) {
       throw engine::ArgumentError("nobody pays with " + ::ERewardType_Name(cost.type()));
   }
   if (!list) Push("push.costList", push);
-  if (cost.type() == ResourceType && id == DIAMONDS)
+  if (cost.type() == ResourceType && id == Diamonds)
     CountForTasks(*this, {game::ETaskType::PlayerDiamondConsume, static_cast<int>(number)});
 }
 
@@ -226,12 +224,18 @@ void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
     Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);
 }
 
-// One point for each period, as long as there is room.
+void Player::CatchUp() {
+  Rest();
+  RenewAdverts();
+  RenewPrices();
+}
+
+// One point of stamina for each period, as long as there is room.
 void Player::Rest() {
   int64_t now = game::TimeUtils::GetTimeMS();
   int64_t milliseconds = game::PhysicalManager::MillisecondsForOne();
   if (milliseconds == 0) return;
-  ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), STAMINA);
+  ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), Stamina);
   int64_t missing = std::max<int64_t>(StaminaLimit() - stamina.count(), 0);
   int64_t points = (now - stamina.lastrefreshtime()) / milliseconds;
   stamina.set_count(stamina.count() + std::clamp<int64_t>(points, 0, missing));

@@ -21,6 +21,10 @@ const std::map<int64_t, Inhabitant>& Inhabitant::All() {
   return all;
 }
 
+int64_t Inhabitant::Newcomer() {
+  return People().Long("newcomer");
+}
+
 int Inhabitant::DaysBetweenOats() {
   return People()["oats"].Int("everyDays");
 }

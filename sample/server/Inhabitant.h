@@ -22,6 +22,8 @@ class Inhabitant {
   // By the number that one types to find him.
   static const Inhabitant* Find(int64_t aid);
   static const std::map<int64_t, Inhabitant>& All();
+  // Who has arrived on the same day as the player, and learns beside him.
+  static int64_t Newcomer();
   // How often a friend among them sends a bag of oats, and the row of what is in it.
   static int DaysBetweenOats();
   static int OatsReward();

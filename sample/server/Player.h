@@ -8,6 +8,7 @@
 #include <string>
 
 #include "base.pb.h"
+#include "model/PlayerDataKey.h"
 #include "server/Inhabitant.h"
 #include "server/KeptRecords.h"
 
@@ -37,6 +38,15 @@ enum : int {
   NotYet = 92,
   AlreadyTaken = 93,
   Gone = 178  // it is over, or there is no such thing
+};
+
+// The currencies as goods name them: {ResourceType, Diamonds, 30}.
+enum Currency : int {
+  Dust = static_cast<int>(game::PlayerDataKey::RelicExp),
+  Gold = static_cast<int>(game::PlayerDataKey::Gold),
+  Diamonds = static_cast<int>(game::PlayerDataKey::Diamond),
+  Stamina = static_cast<int>(game::PlayerDataKey::Physical),
+  ArenaTicket = static_cast<int>(game::PlayerDataKey::ArenaTicket)
 };
 
 // What the server knows of a player. It is kept in the save file.
@@ -85,8 +95,8 @@ class Player {
   // Gives what a battle has won and the player was shown, but has not taken yet.
   void TakePromised(::BattleAcceptRewardResponse& reply);
 
-  // Adds the stamina that has come back since the last call.
-  void Rest();
+  // Brings what time alone changes up to date: stamina, adverts, prices.
+  void CatchUp();
   // How much stamina comes back at most. A guest card raises it.
   int StaminaLimit();
   // What a guest card adds, by a row of the privileges; 0 without a card.
@@ -94,9 +104,6 @@ class Player {
   // Count how long the player is in the game, by the monotonic clock, which he can't set.
   void BeginToCountTime();
   void CountTime();
-  void RenewAdverts();
-  // Prices that rise with each purchase begin again at the first one on the next day.
-  void RenewPrices();
 
   // Orders for real money by their numbers: the product, or 0 once the player has it.
   std::map<std::string, int> Orders;
@@ -137,6 +144,10 @@ class Player {
   engine::Json Save() const;
 
  private:
+  void Rest();
+  void RenewAdverts();
+  void RenewPrices();
+
   int64_t m_Aid;
   std::string m_TokenHash;
   KeptRecords m_Kept;

@@ -175,9 +175,7 @@ void SampleServer::Admit(int connection, Player& player) {
   m_Present[connection] = &player;
   player.IsConnected = true;
   ++Logins;
-  player.Rest();
-  player.RenewAdverts();
-  player.RenewPrices();
+  player.CatchUp();
   Visit::TakeAll(player, Visit::When::AtLogin);
   auto& state = player.Kept<::Init>();
   state.set_servertime(game::TimeUtils::GetTimeMS());
@@ -202,10 +200,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   const BadLine fault = Hit(*name, request.seqid());
   if (fault == BadLine::Lost) return HangUp(connection);
   Player& player = *present->second;
-  player.Rest();
+  player.CatchUp();
   player.CountTime();
-  player.RenewAdverts();
-  player.RenewPrices();
   const ::Response* known = player.FindAnswer(request.seqid());
   ::Response answer = known ? *known : Do(player, *name, request);
   if (known) {

@@ -94,9 +94,7 @@ class Front {
 
 std::array<float, 6> SharesOf(const ArmyPrototype& squad) {
   const ArmyPerformance& report = BattleStatisticManager::Instance()->CurrentReport.Player;
-  std::vector<std::string> cards = squad.Units;
-  cards.resize(4);
-  cards.insert(cards.end(), {squad.HeroUnit, squad.TowerUnit});
+  const std::vector<std::string> cards = ByPlace(squad.Units, squad.HeroUnit, squad.TowerUnit);
   std::array<float, 6> shares{};
   const float all = std::max(report.GetTotalDamage(), 1.f);
   for (size_t i = 0; i < shares.size(); ++i) shares[i] = report.Units.ValueOr(cards[i], {}).DamageDeal / all;
@@ -104,6 +102,14 @@ std::array<float, 6> SharesOf(const ArmyPrototype& squad) {
 }
 
 }  // namespace
+
+std::vector<std::string> ByPlace(std::vector<std::string> soldiers, const std::string& hero,
+                                 const std::string& tower) {
+  constexpr size_t places = 4;
+  soldiers.resize(places);
+  soldiers.insert(soldiers.end(), {hero, tower});
+  return soldiers;
+}
 
 std::vector<StageAims> ReadAims() {
   std::vector<StageAims> stages;
@@ -160,19 +166,19 @@ Outcome PlayToEnd(Hand hand, uint64_t seed, const std::string& file) {
     if (engine::Battle::Current()->StepCount() % StepsASecond == 0) front.Look(stage);
   }
   const UnitInstance* tower = stage.PlayerArmy->TowerUnit();
-  Outcome outcome{battle.Win,
-                  !battle.IsRunning,
-                  battle.GameDuration(),
-                  tower ? std::max(tower->LifeAsPercent(), 0.f) : 0,
-                  CountDecisions(stage),
-                  front.Turns,
-                  stage.PlayerArmy->HeroCount + stage.PlayerArmy->UnitCount,
-                  front.Standstill,
-                  battle.GameDuration() - lastUnharmed,
-                  battle.GameDuration() - lastHalf,
-                  SharesOf(stage.PlayerArmy->Prototype),
-                  static_cast<float>(battle.GuildBossDamage),
-                  stage.PlayerArmy->CurrentResources};
+  const Outcome outcome{.IsWon = battle.Win,
+                        .IsDecided = !battle.IsRunning,
+                        .Seconds = battle.GameDuration(),
+                        .TowerLeft = tower ? std::max(tower->LifeAsPercent(), 0.f) : 0,
+                        .Decisions = CountDecisions(stage),
+                        .Turns = front.Turns,
+                        .Across = stage.PlayerArmy->HeroCount + stage.PlayerArmy->UnitCount,
+                        .Standstill = front.Standstill,
+                        .Siege = battle.GameDuration() - lastUnharmed,
+                        .Collapse = battle.GameDuration() - lastHalf,
+                        .Shares = SharesOf(stage.PlayerArmy->Prototype),
+                        .BossDamage = static_cast<float>(battle.GuildBossDamage),
+                        .Mana = stage.PlayerArmy->CurrentResources};
   if (!file.empty()) engine::Files::Write(file, BattleRecording::Take().Write());
   stage.Cleanup();
   engine::FrameLoop::Advance(engine::Battle::StepTime);  // its memory goes with the frame

@@ -13,18 +13,21 @@ namespace simulator {
 
 // How a battle ended, for who balances them.
 struct Outcome {
-  bool IsWon, IsDecided;
-  float Seconds, TowerLeft;  // from 0 to 1
-  int Decisions;             // of the player's mind
-  int Turns;                 // how often the front crossed the middle
-  int Across;                // who has got past the end of the road
-  float Standstill;          // seconds for which the front stood still at most
-  float Siege, Collapse;     // seconds since the player's tower was last unharmed, and had half its life
-  // What each of the squad did of all its damage: the soldiers by place, the hero, the tower.
-  std::array<float, 6> Shares;
-  float BossDamage;  // of the player's people to their guild's boss
-  float Mana;        // left at the end
+  bool IsWon = false, IsDecided = false;
+  float Seconds = 0, TowerLeft = 0;  // from 0 to 1
+  int Decisions = 0;                 // of the player's mind
+  int Turns = 0;                     // how often the front crossed the middle
+  int Across = 0;                    // who has got past the end of the road
+  float Standstill = 0;              // seconds for which the front stood still at most
+  float Siege = 0, Collapse = 0;  // seconds since the player's tower was last unharmed, and had half its life
+  std::array<float, 6> Shares{};  // of all damage, by the places of ByPlace
+  float BossDamage = 0;           // of the player's people to their guild's boss
+  float Mana = 0;                 // left at the end
 };
+
+// Four places for soldiers, then the hero, then the tower.
+std::vector<std::string> ByPlace(std::vector<std::string> soldiers, const std::string& hero,
+                                 const std::string& tower);
 
 // Who fights on each stage, by the levels of his squad above what the stage recommends.
 struct Contender {

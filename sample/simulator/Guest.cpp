@@ -47,10 +47,8 @@ void Guest::Note(const std::string& source, const std::function<void()>& work) {
 
 bool Guest::Do(const char* name, const google::protobuf::Message* request, google::protobuf::Message* reply) {
   bool isDone = true;
-  m_Player.Rest();
+  m_Player.CatchUp();
   m_Player.CountTime();
-  m_Player.RenewAdverts();
-  m_Player.RenewPrices();
   Note(name, [&] {
     try {
       m_Everybody.Attempt([&] { server::AnswerBase::Find(name)->Give(m_Player, request, reply); });
@@ -66,17 +64,15 @@ void Guest::Pass(double seconds) {
   engine::Clock::AdvanceForTest(seconds);
   m_Player.CountTime();
   Note("time", [this] {
-    m_Player.Rest();
+    m_Player.CatchUp();
     server::Visit::TakeAll(m_Player);
   });
 }
 
 void Guest::ComeBackAfter(double seconds) {
   engine::Clock::AdvanceForTest(seconds);
-  m_Player.RenewAdverts();
-  m_Player.RenewPrices();
   Note("time", [this] {
-    m_Player.Rest();
+    m_Player.CatchUp();
     server::Visit::TakeAll(m_Player);
   });
   Kept<Init>().set_servertime(game::TimeUtils::GetTimeMS());

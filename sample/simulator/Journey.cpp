@@ -8,6 +8,7 @@
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/LevelUp.h"
 #include "model/ERewardType.h"
+#include "model/PlayerDataKey.h"
 #include "model/TailorUnitPrototype.h"
 
 namespace simulator {
@@ -50,8 +51,8 @@ class Traveller {
 
  private:
   void Take(const RewardParam& reward) {
-    constexpr int gold = 2;
-    if (reward.RewardType == static_cast<int>(game::ERewardType::ResourceType) && reward.RewardId == gold)
+    if (reward.RewardType == static_cast<int>(game::ERewardType::ResourceType) &&
+        reward.RewardId == static_cast<int>(PlayerDataKey::Gold))
       Earn(reward.RewardNum);
     if (reward.RewardType != static_cast<int>(game::ERewardType::TailorUnit)) return;
     const TailorUnitPrototype& card = TailorUnitDatas[reward.RewardId];

@@ -73,9 +73,9 @@ namespace simulator {
 
 namespace {
 
-constexpr Guest::Good Gold{::ResourceType, 2}, Diamonds{::ResourceType, 3}, Stamina{::ResourceType, 4},
-    Key{::ItemType, 4001}, GoldenKey{::ItemType, 4002}, Fish{::ItemType, 60008}, Whetstone{::ItemType, 6101},
-    Chalk{::ItemType, 6102}, Velvet{::ItemType, 2004};
+constexpr Guest::Good Gold{::ResourceType, server::Gold}, Diamonds{::ResourceType, server::Diamonds},
+    Stamina{::ResourceType, server::Stamina}, Key{::ItemType, 4001}, GoldenKey{::ItemType, 4002},
+    Fish{::ItemType, 60008}, Whetstone{::ItemType, 6101}, Chalk{::ItemType, 6102}, Velvet{::ItemType, 2004};
 
 class Month {
  public:
@@ -495,7 +495,7 @@ class Month {
     Mend();
     Evenings();
     OpenThings();
-    m_Diary.DryDays += m_Guest.Count(Stamina) < game::StoryPrice({}).back();
+    m_Diary.DryDays += m_Guest.Count(Stamina) < game::StoryPrice({}).Amount;
   }
 
   const Habit& m_Habit;

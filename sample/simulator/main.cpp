@@ -218,33 +218,33 @@ constexpr const char* WinsTitle = "    starter       usual      strong        sl
 double ShareOf(size_t card, std::span<const Outcome> outcomes) {
   return Mean(outcomes, [card](const Outcome& end) { return end.Shares[card] * 100.0; });
 }
-constexpr size_t Tower = 5;
 
-std::pair<size_t, double> LargestShare(std::span<const Outcome> outcomes) {
-  std::pair<size_t, double> largest;
-  for (size_t card = 0; card < outcomes[0].Shares.size(); ++card)
-    if (const double share = ShareOf(card, outcomes); share > largest.second) largest = {card, share};
-  return largest;
+double ShareOfTower(std::span<const Outcome> outcomes) {
+  return Mean(outcomes, [](const Outcome& end) { return end.Shares.back() * 100.0; });
+}
+
+// "47 quill_01", of the squad's cards by place.
+std::string LargestShare(std::span<const Outcome> outcomes, const std::vector<std::string>& cards) {
+  size_t best = 0;
+  for (size_t card = 0; card < cards.size(); ++card)
+    if (ShareOf(card, outcomes) > ShareOf(best, outcomes)) best = card;
+  return engine::Format("{0:0} {1}", ShareOf(best, outcomes), cards[best]);
 }
 
 void Print(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   std::printf("%-7s", stage.Stage.c_str());
   PrintWins(outcomes, index, stage.Wins);
   const std::span usual = outcomes.Of(index * Contenders.size() + Usual);
-  const auto [card, share] = LargestShare(usual);
-  const std::string& name = card < stage.Squad.Units.size() ? stage.Squad.Units[card]
-                            : card == 4                     ? stage.Squad.HeroUnit
-                                                            : stage.Squad.TowerUnit;
   std::printf(
-      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f     %3.0f   %3.0f %s\n",
+      "   %4.0f (%3d)   %4.0f (%3d)   %3.0f   %4.1f (%.1f)   %4.1f   %4.0f     %3.0f   %s\n",
       Mean(usual, [](const Outcome& end) { return end.Seconds; }), stage.Seconds,
       Mean(usual, [](const Outcome& end) { return end.IsWon ? end.TowerLeft * 100 : -1; }), stage.TowerLeft,
       Mean(usual,
            [](const Outcome& end) { return end.IsWon ? 100.0 * (end.TowerLeft >= game::UnharmedLife) : -1; }),
       Mean(usual, [](const Outcome& end) { return end.Seconds / std::max(end.Decisions, 1); }),
       stage.Decision, Mean(usual, [](const Outcome& end) { return end.Turns; }),
-      Mean(usual, [](const Outcome& end) { return end.Standstill; }), ShareOf(Tower, usual), share,
-      name.c_str());
+      Mean(usual, [](const Outcome& end) { return end.Standstill; }), ShareOfTower(usual),
+      LargestShare(usual, ByPlace(stage.Squad.Units, stage.Squad.HeroUnit, stage.Squad.TowerUnit)).c_str());
 }
 
 double Median(std::vector<float> values) {
@@ -307,7 +307,7 @@ bool IsSound(const StageAims& stage, size_t index, const Outcomes& outcomes) {
   expect(still <= stage.Standstill * margin, "seconds of standing still", still, stage.Standstill);
   const double decisions = Mean(usual, [](const Outcome& end) { return end.Decisions; });
   constexpr double mostOfTower = 40;
-  const double tower = ShareOf(Tower, usual);
+  const double tower = ShareOfTower(usual);
   expect(tower <= mostOfTower * margin, "% of the damage by the tower", tower, mostOfTower);
   expect(decisions > 5, "decisions", decisions, stage.Seconds / stage.Decision);
   return isSound;
@@ -491,14 +491,11 @@ int PlayChallenges(const Options& options) {
     std::printf("%-27s  %6d %d  ", aims.Name.c_str(), squad[0], squad[1]);
     PrintWins(outcomes, i, aims.Wins);
     const std::span usual = outcomes.Of(i * Contenders.size() + Usual);
-    const auto [card, share] = LargestShare(usual);
-    const std::string& name = card < aims.Soldiers.size() ? aims.Soldiers[card]
-                              : card == 4                 ? aims.Hero
-                                                          : aims.Tower;
-    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %3.0f %s\n",
+    std::printf("   %4.0f (%3d)   %5.1f   %4.0f   %s\n",
                 Mean(usual, [](const Outcome& end) { return end.Seconds; }), aims.Seconds,
                 Mean(usual, [](const Outcome& end) { return end.Across; }),
-                Mean(usual, [](const Outcome& end) { return end.Standstill; }), share, name.c_str());
+                Mean(usual, [](const Outcome& end) { return end.Standstill; }),
+                LargestShare(usual, ByPlace(aims.Soldiers, aims.Hero, aims.Tower)).c_str());
   }
   std::printf("%s", DefeatsTitle);
   for (size_t i = 0; i < challenges.size(); ++i) PrintDefeats(challenges[i].Name, i, outcomes);

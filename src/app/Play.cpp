@@ -72,6 +72,24 @@ void PrepareSignIn() {
   if (!signIn.CurrentUser()) signIn.Players.Next(nobody);
 }
 
+// Without a display, time goes on by so much for each frame.
+constexpr int FramesASecond = 60;
+
+// "lobby-#.png" stands for a picture of each second.
+bool IsSeries(const std::string& picture) {
+  return picture.find('#') != std::string::npos;
+}
+
+void SaveOfSeries(std::string picture, int second) {
+  Screen::SavePng(picture.replace(picture.find('#'), 1, std::to_string(second)));
+}
+
+void LogCosts() {
+  engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
+                                      engine::DrawList::Get().Statistics().DrawCalls,
+                                      engine::Texture::BytesOnCard() >> 20));
+}
+
 // Answers how many frames there were.
 int RunFrames(const app::Options& options) {
   std::optional<engine::SoundRecording> heard;
@@ -85,26 +103,23 @@ int RunFrames(const app::Options& options) {
   };
   bool isWatched = !options.IsHeadless || (!isForOnePicture && options.Tour.empty());
   if (!isWatched) Window::StopDrawingFrames();
-  size_t numberSign = options.Screenshot.find('#');
   int frame = 0;
   for (; frame != options.Frames && goesOn(); ++frame) {
     double now = Clock::RealTime();
     double sinceLast = now - std::exchange(last, now);
-    double passed = isByTheClock ? std::min(sinceLast, LongestFrame) : 1 / 60.0;
+    double passed = isByTheClock ? std::min(sinceLast, LongestFrame) : 1.0 / FramesASecond;
     engine::FrameLoop::Advance(static_cast<float>(passed));
     if (heard) heard->Continue(sinceLast);
     // Frames that aren't drawn are held back to the pace of the clock, as the server answers at that pace.
     if (isByTheClock || !isWatched || engine::DrawList::Get().IsEmpty()) WaitForNextFrame(now);
-    if (app::Showcase::IsWaiting()) frame = 0;
-    if (numberSign != std::string::npos && frame % 60 == 0 && !app::Showcase::IsWaiting())
-      Screen::SavePng(std::string(options.Screenshot).replace(numberSign, 1, std::to_string(frame / 60)));
+    if (app::Showcase::IsWaiting())
+      frame = 0;
+    else if (IsSeries(options.Screenshot) && frame % FramesASecond == 0)
+      SaveOfSeries(options.Screenshot, frame / FramesASecond);
   }
-  if (!options.Screenshot.empty() && numberSign == std::string::npos) Screen::SavePng(options.Screenshot);
+  if (!options.Screenshot.empty() && !IsSeries(options.Screenshot)) Screen::SavePng(options.Screenshot);
   if (heard) heard->Save(options.Sound);
-  if (options.IsHeadless)
-    engine::Console::Log(engine::Format("{0} draw calls, {1} MB of textures",
-                                        engine::DrawList::Get().Statistics().DrawCalls,
-                                        engine::Texture::BytesOnCard() >> 20));
+  if (options.IsHeadless) LogCosts();
   engine::FrameLoop::Quit();
   return frame;
 }

@@ -38,6 +38,9 @@ bool PurchaseOffer::Make(const Price& missing, WhenShort whenShort) {
       Offers(), [&](const auto& offer) { return offer.second <= whenShort && offer.first(missing); });
 }
 
+Price::Price(PlayerDataKey currency, int64_t amount)
+    : Price(ERewardType::ResourceType, static_cast<int>(currency), amount) {}
+
 Price::Price(const std::vector<int>& triple) {
   if (triple.size() < 3) {
     LoggerHelper::Error("A price needs a kind, an id and an amount.");
@@ -65,6 +68,10 @@ int64_t Price::Owned() const {
   if (Kind == ERewardType::ItemType) return PlayerData::Get().GetItemCount(Id);
   if (Kind == ERewardType::ResourceType) return PlayerData::Get().GetAmount(static_cast<PlayerDataKey>(Id));
   return 0;
+}
+
+bool Price::IsIn(PlayerDataKey currency) const {
+  return Kind == ERewardType::ResourceType && Id == static_cast<int>(currency);
 }
 
 bool Price::CanPay() const {

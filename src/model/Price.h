@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "model/ERewardType.h"
+#include "model/PlayerDataKey.h"
 #include "model/Refusal.h"
 
 namespace game {
@@ -20,6 +21,7 @@ struct Price {
   // Nothing that could be paid.
   Price() = default;
   Price(ERewardType kind, int id, int64_t amount) : Kind(kind), Id(id), Amount(amount) {}
+  Price(PlayerDataKey currency, int64_t amount);
   // {kind, id, amount}, as tables have it.
   Price(const std::vector<int>& triple);
 
@@ -27,6 +29,7 @@ struct Price {
   // the player has bought. In the end the last price stays.
   static Price Rising(const std::string& row, int alreadyBought, int count = 1);
 
+  bool IsIn(PlayerDataKey currency) const;
   bool CanPay() const;
   Refusal WhyNotPay(WhenShort whenShort = WhenShort::Tell) const;
   // In words of its own: a term.

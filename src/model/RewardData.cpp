@@ -24,6 +24,9 @@ static int RowOf(const ::Reward& reward) {
 RewardData::RewardData(ERewardType type, int id, int64_t count)
     : BaseData(BaseType::RewardInfo, id), RewardType(type), RewardId(id), Count(count) {}
 
+RewardData::RewardData(PlayerDataKey currency, int64_t count)
+    : RewardData(ERewardType::ResourceType, static_cast<int>(currency), count) {}
+
 RewardData::RewardData(const RewardParam& param)
     : RewardData(KindInTable(param.RewardType), param.RewardId, param.RewardNum) {}
 

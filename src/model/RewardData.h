@@ -2,6 +2,7 @@
 
 #include "model/BaseData.h"
 #include "model/ERewardType.h"
+#include "model/PlayerDataKey.h"
 
 class Reward;
 
@@ -12,6 +13,7 @@ struct RewardParam;
 // A reward as cells show it: from a table's preview, or from what the server gave.
 struct RewardData : BaseData {
   RewardData(ERewardType type, int id, int64_t count);
+  RewardData(PlayerDataKey currency, int64_t count);
   explicit RewardData(const RewardParam& param);
   explicit RewardData(const ::Reward& reward);
   // {kind, id, amount}, as tables have it.

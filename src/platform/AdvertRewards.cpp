@@ -8,7 +8,6 @@
 #include "model/TaskProgress.h"
 #include "platform/AppEventLogTraceManager.h"
 #include "platform/PlayerAdverts.h"
-#include "settings/SettingUtil.h"
 
 namespace game {
 
@@ -30,8 +29,6 @@ void TakeReward(const ::AdvertInfoPush& info, std::string parameter) {
   for (const auto& [id, steps] : FollowUps())
     if (id == adId) engine::Guarded([&, follow = steps] { follow({adId, parameter, window}); });
   RewardManager::HandleRewardList(info.rewardlist(), std::move(window));
-  constexpr int battlesThatPlayThemselves = 2;
-  if (adId == battlesThatPlayThemselves) SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, 1);
   player.OnUpdateTaskCount({ETaskType::WatchAd});
   EventManager::QueueEvent(WatchADEvent{});
 }

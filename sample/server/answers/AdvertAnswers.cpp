@@ -6,6 +6,7 @@
 #include "platform/AdvertRewards.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
+#include "server/NewDay.h"
 #include "server/Tasks.h"
 
 namespace server {
@@ -80,7 +81,6 @@ void AdvertGift::Give(Player& player, int adId, const std::string& parameter, Ad
 
 // Each can be watched again on the next day.
 void Player::RenewAdverts() {
-  constexpr int64_t day = 86'400'000;
   for (const game::ADPrototype& row : game::AdDatas) {
     AdvertInfo* advert = Find(*this, row.AdId);
     if (!advert) {
@@ -88,7 +88,7 @@ void Player::RenewAdverts() {
       advert->set_id(row.AdId);
       advert->set_isfirst(true);
     }
-    if (advert->lastlooktime() / day < game::TimeUtils::GetTimeMS() / day) advert->set_lookcount(0);
+    if (advert->lastlooktime() / Day < game::TimeUtils::GetTimeMS() / Day) advert->set_lookcount(0);
   }
 }
 

@@ -20,7 +20,6 @@ namespace server {
 namespace {
 
 constexpr int Nobody = 5002;
-constexpr int Ticket = 1005;
 constexpr int Climbers = 3, NewcomersPlank = 10;
 
 // --- Tickets ---
@@ -35,17 +34,17 @@ void BringTickets(Player& player) {
   player.Kept<ArenaInfo>().clear_uplevelbattlecount();
 
   auto& resources = *player.Kept<Init>().mutable_resource();
-  auto tickets = std::ranges::find(resources, Ticket, &Resource::configid);
+  auto tickets = std::ranges::find(resources, ArenaTicket, &Resource::configid);
   const int64_t owned = tickets == resources.end() ? 0 : tickets->count();
   const int64_t room = ArenaRules().Int("ticketsKept") - owned;
   const int64_t more = std::min(room, days * ArenaRules().Int("ticketsADay"));
   if (more <= 0) return;
   ArenaRewardInfo unseen;
-  player.Give({ResourceType, Ticket, static_cast<int>(more)}, unseen);
+  player.Give({ResourceType, ArenaTicket, static_cast<int>(more)}, unseen);
   PushCostList push;
   Cost& cost = *push.mutable_costlist()->add_cost();
   cost.set_type(ResourceType);
-  cost.set_id(Ticket);
+  cost.set_id(ArenaTicket);
   cost.set_count(owned + more);
   player.PushIfHere("push.costList", push);
 }
@@ -192,7 +191,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   const bool hasMoved =
       target == ranks.end() || (league < Arena::TopLeague && target->rank() != request.stageindex());
   if (hasMoved && !isElsewhere) return TellRanks(player, reply);
-  player.Pay({ResourceType, Ticket, 1}, reply);
+  player.Pay({ResourceType, ArenaTicket, 1}, reply);
   if (other)
     AddPlayer(*other, DefenceOf(*other), reply);
   else

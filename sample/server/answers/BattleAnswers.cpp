@@ -23,8 +23,6 @@ namespace server {
 
 namespace {
 
-constexpr int GOLD = 2;
-
 template <class Request>
 const game::PvEBattlePrototype& FindBattle(const Request& request) {
   game::BattleId id{static_cast<game::BattleType>(request.battletype()), request.chapterid(),
@@ -218,9 +216,9 @@ void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRe
         Promise(part.RewardType, part.RewardId, part.RewardNum, player, *reply.mutable_storyreward());
     OpenStageAfter(StoryInfo(stage), player, reply);
   } else if (request.iswin()) {
-    Promise(ResourceType, GOLD, battle.RewardGold * RateOfPay(player), player, *reply.mutable_storyreward());
+    Promise(ResourceType, Gold, battle.RewardGold * RateOfPay(player), player, *reply.mutable_storyreward());
   } else {
-    player.Give({ResourceType, GOLD, battle.LossGold}, reply);
+    player.Give({ResourceType, Gold, battle.LossGold}, reply);
   }
   for (const std::string& unit : battle.Formation)
     if (const game::ItemPrototype* splinter = SplinterOf(unit);
@@ -232,7 +230,7 @@ void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepRe
   if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
     throw Refusal(Gone);
   player.Pay(game::StoryPrice({}), reply);
-  Promise(ResourceType, GOLD, FindBattle(request).RewardGold * RateOfPay(player), player,
+  Promise(ResourceType, Gold, FindBattle(request).RewardGold * RateOfPay(player), player,
           *reply.mutable_reward());
 }
 

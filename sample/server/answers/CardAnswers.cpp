@@ -23,7 +23,6 @@ namespace server {
 namespace {
 
 constexpr int TOO_HIGH = 55;
-constexpr int GOLD = 2, DIAMONDS = 3;
 
 const game::UnitPrototype& UnitOf(const Hero& card) {
   const game::UnitPrototype* unit = game::Units.Find(card.configid());
@@ -38,7 +37,7 @@ const Answer levelUp(game::HeroUpgradeLevelCommand, [](Player& player, const aut
   int level = card.herolevel(), wanted = level + request.count(), price = 0;
   if (request.count() < 1 || wanted > std::min(cap, UnitOf(card).MaxLevel)) throw Refusal(TOO_HIGH);
   for (; level < wanted; ++level) price += prices.at(level - 1);
-  player.Pay({ResourceType, GOLD, price}, reply);
+  player.Pay({ResourceType, Gold, price}, reply);
   card.set_herolevel(wanted);
   *reply.mutable_hero() = card;
   const int kind = game::TaskKindOf(game::HeroData(card));
@@ -83,7 +82,7 @@ const Answer firstOfItsKind(game::HeroReceiveUnlockRewardCommand, [](Player& pla
   if (std::ranges::count(met, request.heroid()) == 0 || std::ranges::count(received, request.heroid()) > 0)
     throw Refusal(NotEnough);
   state.add_receiveheroid(request.heroid());
-  player.Give({ResourceType, DIAMONDS, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
+  player.Give({ResourceType, Diamonds, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
 });
 
 const Answer moreRoom(game::HeroBuyBagCommand, [](Player& player, const auto& request, auto& reply) {

@@ -12,8 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int GOLD = 2;
-
 // Sundays are the seventh day.
 bool IsOpenToday(const game::CampChallengePrototype& family) {
   const int day = game::TimeUtils::GetDateTimeByStamp(game::TimeUtils::GetTimeMS()).DayOfWeek();
@@ -66,7 +64,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   camp.set_battlecount(camp.battlecount() + 1);
   if (!report.iswin()) {
     camp.set_failcount(camp.failcount() + 1);
-    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Floor == camp.camplevel()) {
     camp.set_wincount(camp.wincount() + 1);
     camp.set_failcount(0);

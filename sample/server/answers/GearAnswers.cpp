@@ -74,8 +74,7 @@ const Answer found(game::EquipReceiveRewardCommand, [](Player& player, const aut
   auto& state = player.Kept<Init>();
   if (std::ranges::count(state.receiveequipid(), request.equipid()) > 0) throw Refusal(NotEnough);
   state.add_receiveequipid(request.equipid());
-  constexpr int diamonds = 3;
-  player.Give({ResourceType, diamonds, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
+  player.Give({ResourceType, Diamonds, game::KnapsackUnitDetailsDialog::GiftDiamonds()}, reply);
 });
 
 }  // namespace

@@ -164,9 +164,9 @@ const Answer edit(game::GuildEditCommand, [](Player& player, const auto& request
       NeedPermission(player, OpenAutoJoin);
       return hall.set_autojoin(text == "True");
     case GuildEdit::Badge: {
-      constexpr int price = 79, diamonds = 3;
+      constexpr int price = 79;
       NeedPermission(player, ChangeFlag);
-      player.Pay({ResourceType, diamonds, game::SystemPara(price)}, reply);
+      player.Pay({ResourceType, Diamonds, game::SystemPara(price)}, reply);
       hall.set_icon(rowOf(game::GuildBadgePrototypeDatas, text));
       return hall.set_iconbg(rowOf(game::GuildBadgeBgPrototypeDatas, second));
     }
@@ -338,14 +338,14 @@ const Visit answers([](Player& player, int64_t) {
   }
 });
 
-// Wim has no guild, and asks to join one that a player has founded.
+// The newcomer among the inhabitants has no guild, and asks to join one that a player has founded.
 const Visit newcomer([](Player& player, int64_t) {
-  constexpr int wim = 112;
   ::KeptGuild* guild = FindGuildOf(player);
   if (!guild || guild->newcomercomesat() == 0 || game::TimeUtils::GetTimeMS() < guild->newcomercomesat())
     return;
   guild->set_newcomercomesat(0);
-  if (!FindGuildOf(*player.Everybody.Find(wim))) Apply(*player.Everybody.Find(wim), *guild);
+  Player& applicant = *player.Everybody.Find(Inhabitant::Newcomer());
+  if (!FindGuildOf(applicant)) Apply(applicant, *guild);
 });
 
 // --- What members bring home for all of them ---

@@ -196,8 +196,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     for (FunnyTaskInfo& wish : *today.mutable_funnytask())
       if (HasComeTrue(wish.taskid(), today, report)) wish.set_isfinish(true);
   } else {
-    constexpr int gold = 2;
-    player.Give({ResourceType, gold, game::PvEBattles[level->Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[level->Battle].LossGold}, reply);
   }
   *reply.mutable_funnyinfo() = today;
 }

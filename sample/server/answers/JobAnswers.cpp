@@ -18,7 +18,7 @@ namespace server {
 namespace {
 
 constexpr int WrongCrew = 86, NothingToExchange = 94;
-constexpr int DIAMONDS = 3, PRICE_OF_NEW_JOBS = 30;
+constexpr int PRICE_OF_NEW_JOBS = 30;
 
 using Jobs = google::protobuf::RepeatedPtrField<BountyTaskInfo>;
 
@@ -134,7 +134,7 @@ const Answer exchange(game::RefreshBountyTaskCommand, [](Player& player, const a
   BountyInfoResponse& board = Board(player);
   const auto count = static_cast<int>(std::ranges::count_if(board.task(), &IsOffered));
   if (count == 0) throw Refusal(NothingToExchange);
-  player.Pay({ResourceType, DIAMONDS, PRICE_OF_NEW_JOBS}, reply);
+  player.Pay({ResourceType, Diamonds, PRICE_OF_NEW_JOBS}, reply);
   Renew(*board.mutable_task(), count, game::BountyLevelDatas[board.info().level()].RandomStars);
   *reply.mutable_task() = board.task();
 });

@@ -12,14 +12,14 @@ namespace {
 const Answer seen(game::GiftInfoCommand, [](Player&, const auto&, auto&) {});
 
 const Answer gift(game::DiamondBuyGiftCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int noMore = 12, diamonds = 3;
+  constexpr int noMore = 12;
   const game::PushGiftPrototype* row = game::PushGiftDatas.Find(request.giftid());
   auto& state = player.Kept<Init>();
   int& bought = (*state.mutable_giftbuyinfo())[request.giftid()];
   if (!row || row->GiftPurchaseType == game::EGiftPurchaseType::RECHARE_ONLY ||
       (row->Limit > 0 && bought >= row->Limit))
     throw Refusal(noMore);
-  if (row->DiamondCost > 0) player.Pay({ResourceType, diamonds, row->DiamondCost}, reply);
+  if (row->DiamondCost > 0) player.Pay({ResourceType, Diamonds, row->DiamondCost}, reply);
   player.GiveRewards(row->Rewards, reply);
   ++bought;
   *reply.mutable_giftbuyinfo() = state.giftbuyinfo();

@@ -14,7 +14,6 @@ namespace server {
 namespace {
 
 constexpr int NoMore = 12, Full = 107;
-constexpr int Stamina = 4;
 
 const Answer keys(game::BuyKeyCommand, [](Player& player, const auto& request, auto& reply) {
   constexpr int tavernKeys = 18, goldenKeys = 60, golden = 2, goods = 3;
@@ -32,7 +31,6 @@ void GiveStamina(Player& player, Reply& reply) {
 
 const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto& reply) {
   auto& state = player.Kept<Init>();
-  player.Rest();
   for (const Resource& resource : state.resource())
     if (resource.configid() == Stamina && resource.count() >= player.StaminaLimit()) throw Refusal(Full);
   player.Pay(game::Price::Rising("BuyStamina", state.buystrengthcount()), reply);
@@ -53,17 +51,17 @@ const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, a
 });
 
 const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int arenaTicket = 1005;
   auto& state = player.Kept<Init>();
   const int left = game::CostDatas["ArenaTicket"].Left(state.buyarenaticketcount());
   if (request.buycount() < 1 || request.buycount() > left) throw Refusal(NoMore);
   player.Pay(game::Price::Rising("ArenaTicket", state.buyarenaticketcount(), request.buycount()), reply);
   state.set_buyarenaticketcount(state.buyarenaticketcount() + request.buycount());
-  player.Give({ResourceType, arenaTicket, request.buycount()}, reply);
+  player.Give({ResourceType, ArenaTicket, request.buycount()}, reply);
 });
 
 }  // namespace
 
+// Those that rise with each purchase begin again at the first one on the next day.
 void Player::RenewPrices() {
   auto& state = Kept<Init>();
   const int64_t now = game::TimeUtils::GetTimeMS();

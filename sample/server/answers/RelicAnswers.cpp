@@ -13,8 +13,6 @@ namespace server {
 
 namespace {
 
-constexpr int DUST = 1;
-
 // Without stars and pieces at first.
 RelicInfo& RelicAt(Player& player, int suit, int place) {
   auto& relics = *player.Kept<Init>().mutable_relic();
@@ -56,7 +54,7 @@ const Answer level(game::RelicStrengthCommand, [](Player& player, const auto& re
   RelicInfo& relic = RelicAt(player, request.suitid(), request.sequence());
   const game::RelicLevelPrototype* next = game::RelicLevelDatas.Find(relic.level() + 1);
   if (!next || relic.quality() < std::max(next->RequiredStars, 1)) throw Refusal(NotEnough);
-  player.Pay({ResourceType, DUST, next->Cost}, reply);
+  player.Pay({ResourceType, Dust, next->Cost}, reply);
   relic.set_level(next->Id);
   *reply.mutable_relicinfo() = relic;
   CountForTasks(player, {game::ETaskType::RelicRaceTotalLevel, 1, request.suitid()});
@@ -75,7 +73,7 @@ const Answer reset(game::RelicResetCommand, [](Player& player, const auto& reque
   }
   if (levels < game::LevelsForReset) throw Refusal(NotEnough);
   player.Pay(game::Price::Rising("RelicReset", state.resetreliccount()), reply);
-  player.Give({ResourceType, DUST, dust}, reply);
+  player.Give({ResourceType, Dust, dust}, reply);
   state.set_resetreliccount(state.resetreliccount() + 1);
   reply.set_resetcount(state.resetreliccount());
 });

@@ -46,10 +46,10 @@ const Answer claim(game::ReceiveBossLevelRewardCommand, [](Player& player, const
 // Counts a battle of today, and pays the gold that a lost battle brings elsewhere.
 template <class Reply>
 void Count(Player& player, Reply& reply) {
-  constexpr int gold = 2, pay = 150;
+  constexpr int pay = 150;
   BossInfoResponse& today = Today(player);
   today.set_bosscount(today.bosscount() + 1);
-  player.Give({ResourceType, gold, pay}, reply);
+  player.Give({ResourceType, Gold, pay}, reply);
   *reply.mutable_bossinfo() = today;
 }
 

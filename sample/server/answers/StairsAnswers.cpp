@@ -12,8 +12,6 @@ namespace server {
 
 namespace {
 
-constexpr int GOLD = 2, STAMINA = 4;
-
 TowerInfoResponse& Stairs(Player& player) {
   auto& stairs = player.Kept<TowerInfoResponse>();
   if (stairs.level() == 0) {
@@ -42,7 +40,7 @@ const Answer claim(game::ReceiveTowerLevelRewardCommand,
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
   if (!floor) throw Refusal(Gone);
-  player.Pay({ResourceType, STAMINA, floor->StaminaCost}, reply);
+  player.Pay({ResourceType, Stamina, floor->StaminaCost}, reply);
   for (const auto& [unit, level, star] :
        game::Weakened(game::TowerEnemies(*floor), game::ChallengeHelpAfter(Stairs(player).failcount())))
     AddEnemy(unit, level, star, reply);
@@ -54,7 +52,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   const game::TowerChallengeBattlePrototype& floor = game::TowerChallengeBattleDatas[begun.chapterid()];
   if (!report.iswin()) {
     stairs.set_failcount(stairs.failcount() + 1);
-    player.Give({ResourceType, GOLD, game::PvEBattles[floor.Battle].LossGold}, reply);
+    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Id == stairs.level()) {
     stairs.set_level(floor.Id + 1);
     stairs.set_failcount(0);

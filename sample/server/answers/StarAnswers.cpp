@@ -32,9 +32,8 @@ void Remove(Player& player, int64_t uuid) {
 
 // Removes a helper, and returns the gold that his levels have cost.
 void SendHome(Player& player, const Hero& helper, google::protobuf::Message& reply) {
-  constexpr int goldId = 2;
   int gold = game::Reduction::GoldIn(LeavingUnit(helper), helper.herolevel());
-  if (gold > 0) player.Give({ResourceType, goldId, gold}, reply);
+  if (gold > 0) player.Give({ResourceType, Gold, gold}, reply);
   Remove(player, helper.uuid());
 }
 

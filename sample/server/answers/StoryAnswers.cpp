@@ -54,27 +54,35 @@ const Answer openStarBox(game::GetStarRewardCommand, [](Player& player, const au
   player.GiveReward(row.StarsRewards.at(box), reply);
 });
 
-// Stages give some towers with the first victory. Players who won those stages in an earlier version get them
-// at the login.
+const game::UnitPrototype& UnitOf(const game::RewardParam& card) {
+  return game::Units[game::TailorUnitDatas[card.RewardId].BaseUnit];
+}
+
+// Those that the stage gives with its first victory.
+std::vector<const game::RewardParam*> TowersOf(const StoryInfo& stage) {
+  std::vector<const game::RewardParam*> towers;
+  for (const int id : game::StoryRewards(
+           {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
+    for (const game::RewardParam& part : game::RewardDatas[id].RewardParams)
+      if (part.RewardType == TAILOR_UNIT && UnitOf(part).UnitType == game::UnitType::Tower)
+        towers.push_back(&part);
+  return towers;
+}
+
+// Players who won such a stage before it gave a tower get it at the login.
 const Visit lateTowers(Visit::When::AtLogin, [](Player& player, int64_t) {
   if (player.Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0)
     return;  // he has yet to take them
+  constexpr int aTowerByTheRoad = 20;
   const Init before = player.Kept<Init>();
   for (const StoryInfo& stage : before.story()) {
     if (!stage.iswin()) continue;
-    for (const int id : game::StoryRewards(
-             {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
-      for (const game::RewardParam& part : game::RewardDatas[id].RewardParams) {
-        if (part.RewardType != TAILOR_UNIT) continue;
-        const game::UnitPrototype& unit = game::Units[game::TailorUnitDatas[part.RewardId].BaseUnit];
-        if (unit.UnitType != game::UnitType::Tower ||
-            std::ranges::count(before.heroid(), unit.IntBaseUnitId) > 0)
-          continue;
-        constexpr int aTowerByTheRoad = 20;
-        BattleAcceptRewardResponse given;
-        player.Give({part.RewardType, part.RewardId, part.RewardNum}, given);
-        SendMail(player, aTowerByTheRoad, {});
-      }
+    for (const game::RewardParam* tower : TowersOf(stage)) {
+      if (std::ranges::count(before.heroid(), UnitOf(*tower).IntBaseUnitId) > 0) continue;
+      BattleAcceptRewardResponse given;
+      player.Give({tower->RewardType, tower->RewardId, tower->RewardNum}, given);
+      SendMail(player, aTowerByTheRoad, {});
+    }
   }
 });
 

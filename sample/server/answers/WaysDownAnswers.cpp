@@ -455,14 +455,13 @@ const Answer light(game::RougeBuyHpCommand, [](Player& player, const auto& reque
 
 // Who skips a page gets what every player would have found there, except for the diamonds.
 void TakeAlong(const game::RougePrototype& page, Player& player, RougeSkipResponse& reply) {
-  constexpr int diamonds = 3;
   for (const game::RougeNpcPrototype& npc : game::RougeNpcPrototypeDatas) {
     if (npc.MapId != page.Id || (npc.NpcType != Npc::Box && npc.NpcType != Npc::Passage) ||
         npc.UnLockId != std::vector{0})
       continue;
     for (int reward : EventOf(npc).RewardId)
       for (const game::RewardParam& part : game::RewardDatas[reward].RewardParams)
-        if (part.RewardType != ResourceType || part.RewardId != diamonds)
+        if (part.RewardType != ResourceType || part.RewardId != Diamonds)
           player.Give({part.RewardType, part.RewardId, part.RewardNum}, reply);
   }
 }

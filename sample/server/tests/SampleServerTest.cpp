@@ -179,15 +179,15 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
   LoadSampleTables();
   Player& player = Server.AllPlayers().Add("phone");
   Resource& stamina = *player.Kept<Init>().mutable_resource(2);
-  player.Rest();
+  player.CatchUp();
   EXPECT_EQ(stamina.count(), 120);
   BuyGoodsResponse reply;
-  player.Pay({ResourceType, 4, 50}, reply);
+  player.Pay({ResourceType, Stamina, 50}, reply);
   engine::Clock::AdvanceForTest(10 * 360 + 100);
-  player.Rest();
+  player.CatchUp();
   EXPECT_EQ(stamina.count(), 80);
   engine::Clock::AdvanceForTest(300);
-  player.Rest();
+  player.CatchUp();
   EXPECT_EQ(stamina.count(), 81);
 
   // 60 and 100 points to the third level; each brings stamina and a present.

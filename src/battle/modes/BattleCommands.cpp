@@ -234,11 +234,9 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 Refusal WhyNotFight(const BattleId& id) {
   const BattleMode::Rules& mode = BattleMode::Of(id.Type);
   if (Refusal notNow = mode.WhyNot ? mode.WhyNot(id) : Refusal()) return notNow;
-  const std::vector<int> cost = mode.Price ? mode.Price(id) : std::vector<int>();
-  if (cost.empty()) return {};
-  const Price price = cost;
-  return price.Id == static_cast<int>(PlayerDataKey::Physical) ? price.WhyNotPay("Error/29")
-                                                               : price.WhyNotPay();
+  const Price price = mode.Price(id);
+  if (price.Amount == 0) return {};
+  return price.IsIn(PlayerDataKey::Physical) ? price.WhyNotPay("Error/29") : price.WhyNotPay();
 }
 
 Refusal WhyNotFight(const BattleId& id, const FormationData& squad) {

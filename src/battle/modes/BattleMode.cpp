@@ -2,6 +2,7 @@
 
 #include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/BattleRows.h"
+#include "model/Price.h"
 
 namespace game {
 
@@ -19,6 +20,10 @@ BattleMode::BattleMode(BattleType type, const Rules& rules) {
 
 const BattleMode::Rules& BattleMode::Of(BattleType type) {
   return Modes().at(type);
+}
+
+Price BattleMode::Free(const BattleId&) {
+  return {};
 }
 
 }  // namespace game

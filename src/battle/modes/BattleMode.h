@@ -23,6 +23,7 @@ struct AbstractBattlePrototype;
 struct ArmySupport;
 struct FormationData;
 struct HeroData;
+struct Price;
 struct RewardData;
 
 // A kind of battle: all that the game has to know of it, in one entry of a .cpp file of its feature.
@@ -51,7 +52,7 @@ struct BattleMode {
     std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
     const char* Conditions = nullptr;                                  // a term: what is said beside these
-    std::vector<int> (*Price)(const BattleId& id) = nullptr;           // {kind, id, amount}; {} is free
+    game::Price (*Price)(const BattleId& id) = &Free;
     // Why it can't begin now, other than for its price: WhyNotFight asks for all.
     Refusal (*WhyNot)(const BattleId& id) = nullptr;
     // For those with stars: 1 for each that the player has. They are for victory, unharmed, in time.
@@ -100,6 +101,9 @@ struct BattleMode {
 
   // Throws for a kind of battle that has none.
   static const Rules& Of(BattleType type);
+
+ private:
+  static game::Price Free(const BattleId& id);
 };
 
 }  // namespace game

@@ -9,6 +9,7 @@
 #include "platform/ADPrototype.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
+#include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
 #include "ui/TipDialog.h"
@@ -37,6 +38,10 @@ bool IsThere(int adId, const LevelData& stage) {
 const AdvertFollowUp taken({BattleAdverts::FullPot, BattleAdverts::MorePay}, [](const AdvertReward&) {
   TipDialog::Show("Battle/Ready/Agreed");
   if (auto* ready = DialogManager::FindDialog<BattleReadyDialog>()) ready->OnHelped();
+});
+
+const AdvertFollowUp byItself({BattleAdverts::PlayByItself}, [](const AdvertReward&) {
+  SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, 1);
 });
 
 const AdvertFollowUp again({BattleAdverts::StartOver}, [](const AdvertReward&) {

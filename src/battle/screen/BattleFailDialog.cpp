@@ -164,7 +164,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   ReStartBtn->SetActive(CanTryAgain(stage.CurrentBattle->Id));
   Ways->Reposition();
   CostText->Host()->Parent()->SetActive(isStory);
-  CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).back()));
+  CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).Amount));
 
   Ledger->ShowTheirs(*stage.CurrentBattle);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
@@ -218,7 +218,7 @@ void BattleFailDialog::BTN_BackToMainScreen() {
 // Opens the screen before the same battle, so that the player can change his squad.
 void BattleFailDialog::RestartBattle() {
   const BattleId id = StageManager::FindBattle()->Id;
-  if (id.Type == BattleType::Story && Price(StoryPrice(id)).WhyNotPay().Tell()) return;
+  if (id.Type == BattleType::Story && StoryPrice(id).WhyNotPay().Tell()) return;
   LeaveBattle({engine::Nobody, [id] { DialogManager::PopDialog<BattleReadyDialog>()->OnInit(id); }});
 }
 

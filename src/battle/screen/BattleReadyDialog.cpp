@@ -193,19 +193,17 @@ void BattleReadyDialog::ShowSweep() {
 }
 
 void BattleReadyDialog::ShowPrices() {
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
-  const std::vector<int> price = mode.Price ? mode.Price(m_BattleId) : std::vector<int>();
-  Price->Host()->SetActive(!price.empty());
-  if (!price.empty()) Price->SetData(price);
+  const game::Price price = BattleMode::Of(m_BattleId.Type).Price(m_BattleId);
+  const bool isFree = price.Amount == 0, isInStamina = price.IsIn(PlayerDataKey::Physical);
+  Price->Host()->SetActive(!isFree);
+  if (!isFree) Price->SetData(price);
   auto* wayOfSweep = m_SkipBattleBtn->Find("WayPrice")->Get<CostCell>();  // it is as long
-  wayOfSweep->Host()->SetActive(CanSweep() && !price.empty());
-  if (!price.empty()) wayOfSweep->SetData(price);
-  const bool isInStamina =
-      !price.empty() && game::Price(price).Id == static_cast<int>(PlayerDataKey::Physical);
+  wayOfSweep->Host()->SetActive(CanSweep() && !isFree);
+  if (!isFree) wayOfSweep->SetData(price);
   Stamina->Host()->SetActive(isInStamina);
   // Of what a sweep costs, else the battle.
-  Tickets->Host()->SetActive(CanSweep() || (!price.empty() && !isInStamina));
-  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(CanSweep() ? PriceOfSweep : game::Price(price));
+  Tickets->Host()->SetActive(CanSweep() || (!isFree && !isInStamina));
+  if (Tickets->Host()->IsActiveSelf()) Tickets->SetData(CanSweep() ? PriceOfSweep : price);
 }
 
 void BattleReadyDialog::ShowTimeLeft(int64_t renewedAt) {

@@ -75,9 +75,7 @@ void PausedDialog::OnRestartBtnClick() {
 
 void PausedDialog::BTN_BackToMainScreen() {
   const BattleId& id = StageManager::FindBattle()->Id;
-  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
-  const std::vector<int> price = mode.Price ? mode.Price(id) : std::vector<int>();
-  const Price paid = price.empty() ? Price() : price;
+  const Price paid = BattleMode::Of(id.Type).Price(id);
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, paid.Amount > 0 ? "Battle/Pause/GiveUpPaid" : "UI/PAUSEUI/PAUSEGAMEDES",
       engine::Bind<&PausedDialog::Quit>(this), nullptr,

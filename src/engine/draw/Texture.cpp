@@ -182,7 +182,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
   if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_Width || y + height > m_Height)
     throw OutOfRange("pixels outside the texture " + Name());
   if (HasFile()) ReadNewFiles();
-  if (!m_GlTexture && m_Pixels.empty() && HasFile()) ReadFile();
+  if (IsOnlyInFile()) ReadFile();
   m_File = {};
   size_t pixelSize = static_cast<size_t>(m_Format);
   if (m_Pixels.empty()) {
@@ -207,7 +207,7 @@ void Texture::SetPixels(int x, int y, int width, int height, const uint8_t* pixe
 Picture Texture::ReadPixels() const {
   ReadNewFiles();
   Picture picture{m_Width, m_Height, std::vector<Color32>(static_cast<size_t>(m_Width) * m_Height)};
-  if (!m_GlTexture && m_Pixels.empty() && HasFile()) {
+  if (IsOnlyInFile()) {
     ReadFileInto(picture.Pixels.data());
   } else if (!m_Pixels.empty()) {
     const uint8_t* from = m_Pixels.data();
@@ -248,49 +248,53 @@ void Texture::SetWrap(TextureWrap wrap) {
 }
 
 uint32_t Texture::Prepare() {
-  int frame = Clock::FrameCount(), lastFrame = std::exchange(lastDrawn[this], frame);
-  if (bytesOnCard > RoomOnCard && std::exchange(roomMadeIn, frame) != frame) {
-    for (Texture* unused : LongestUnusedFirst()) {
-      if (!unused->m_GlTexture || !unused->HasFile()) continue;
-      glDeleteTextures(1, &unused->m_GlTexture);
-      unused->m_GlTexture = 0;
-      unused->m_AreSettingsChanged = true;
-      bytesOnCard -= unused->Bytes();
-      if (bytesOnCard <= RoomOnCard) break;
-    }
-  }
-  bool isNew = m_GlTexture == 0;
+  const int lastDrawnIn = std::exchange(lastDrawn[this], Clock::FrameCount());
+  MakeRoomOnCard();
+  const bool isNew = m_GlTexture == 0;
   if (!isNew && m_ChangedFrom == m_ChangedTo && !m_AreSettingsChanged) return m_GlTexture;
   ReadNewFiles();
-  if (isNew && m_Pixels.empty() && HasFile()) {
-    // It had left the card. What was drawn together with it will be needed, too.
-    for (auto [texture, drawn] : lastDrawn)
-      if (texture == this ||
-          (drawn == lastFrame && !texture->m_GlTexture && texture->m_Pixels.empty() && texture->HasFile()))
-        filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
-    ReadNewFiles();
-  }
-  if (isNew) {
-    glGenTextures(1, &m_GlTexture);
-    bytesOnCard += Bytes();
-  }
-  glBindTexture(GL_TEXTURE_2D, m_GlTexture);
-  if (isNew) {
-    constexpr GLenum SizedFormats[] = {0, GL_R8, 0, GL_RGB8, GL_RGBA8};
-    glTexStorage2D(GL_TEXTURE_2D, m_HasMipmaps ? MipCount() : 1, SizedFormats[static_cast<int>(m_Format)],
-                   m_Width, m_Height);
-    // A glyph is white with this alpha, so that texts are drawn like images.
-    if (m_Format == TextureFormat::Alpha8)
-      for (GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
-        glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
-    if (m_Pixels.empty() && !m_IsTarget) {
-      m_Pixels.resize(static_cast<size_t>(m_Format) * m_Width * m_Height);
-      m_ChangedTo = m_Height;
-    }
-  }
+  if (IsOnlyInFile()) BringBack(lastDrawnIn);
+  isNew ? CreateOnCard() : glBindTexture(GL_TEXTURE_2D, m_GlTexture);
   if (m_ChangedFrom != m_ChangedTo) Upload();
   if (m_AreSettingsChanged) ApplySettings();
   return m_GlTexture;
+}
+
+void Texture::MakeRoomOnCard() {
+  const int frame = Clock::FrameCount();
+  if (bytesOnCard <= RoomOnCard || std::exchange(roomMadeIn, frame) == frame) return;
+  for (Texture* unused : LongestUnusedFirst()) {
+    if (!unused->m_GlTexture || !unused->HasFile()) continue;
+    glDeleteTextures(1, &unused->m_GlTexture);
+    unused->m_GlTexture = 0;
+    unused->m_AreSettingsChanged = true;
+    bytesOnCard -= unused->Bytes();
+    if (bytesOnCard <= RoomOnCard) return;
+  }
+}
+
+void Texture::BringBack(int lastDrawnIn) {
+  for (auto [texture, drawn] : lastDrawn)
+    if (texture == this || (drawn == lastDrawnIn && texture->IsOnlyInFile()))
+      filesBeingRead[texture] = std::async(std::launch::async, &Texture::ReadFile, texture);
+  ReadNewFiles();
+}
+
+void Texture::CreateOnCard() {
+  glGenTextures(1, &m_GlTexture);
+  bytesOnCard += Bytes();
+  glBindTexture(GL_TEXTURE_2D, m_GlTexture);
+  constexpr GLenum SizedFormats[] = {0, GL_R8, 0, GL_RGB8, GL_RGBA8};
+  glTexStorage2D(GL_TEXTURE_2D, m_HasMipmaps ? MipCount() : 1, SizedFormats[static_cast<int>(m_Format)],
+                 m_Width, m_Height);
+  // A glyph is white with this alpha, so that texts are drawn like images.
+  if (m_Format == TextureFormat::Alpha8)
+    for (GLenum channel : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      glTexParameteri(GL_TEXTURE_2D, channel, GL_RED);
+  if (m_Pixels.empty() && !m_IsTarget) {
+    m_Pixels.resize(static_cast<size_t>(m_Format) * m_Width * m_Height);
+    m_ChangedTo = m_Height;
+  }
 }
 
 void Texture::Upload() {

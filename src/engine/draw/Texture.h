@@ -65,8 +65,15 @@ class Texture final : public Object {
   int64_t Bytes() const;
   static void ReadNewFiles();
   bool HasFile() const { return m_File.index() > 0; }
+  // Not read yet, or it has left the card since.
+  bool IsOnlyInFile() const { return !m_GlTexture && m_Pixels.empty() && HasFile(); }
   void ReadFile();
   void ReadFileInto(void* pixels) const;
+  // Of those that nobody draws any more, until there is room for others.
+  static void MakeRoomOnCard();
+  // With all that was drawn together with it, and so will be needed, too.
+  void BringBack(int lastDrawnIn);
+  void CreateOnCard();
   void Upload();
   void ApplySettings();
 

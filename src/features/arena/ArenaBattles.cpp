@@ -66,11 +66,9 @@ std::vector<RewardData> Rewards(const BattleId&) {
   return RewardManager::GetRewardDatas(ArenaDatas[Arena().MyArenaInfo().level()].WinReward);
 }
 
-std::vector<int> PriceOf(const BattleId& id) {
-  constexpr int currency = 1, ticket = static_cast<int>(PlayerDataKey::ArenaTicket);
-  if (!IsPromotion(id)) return {currency, ticket, 1};
-  const Price price = ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo());
-  return {currency, price.Id, static_cast<int>(price.Amount)};
+Price PriceOf(const BattleId& id) {
+  return IsPromotion(id) ? ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo())
+                         : Price(PlayerDataKey::ArenaTicket, 1);
 }
 
 void AskForRival(const BattleId& id, ::BattleStartRequest& request) {

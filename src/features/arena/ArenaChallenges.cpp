@@ -28,7 +28,7 @@ void Prepare(const BattleId& battle, ArenaRival rival) {
   DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
 }
 
-const Price ticket(ERewardType::ResourceType, static_cast<int>(PlayerDataKey::ArenaTicket), 1);
+const Price ticket(PlayerDataKey::ArenaTicket, 1);
 
 // Challenges the player of a report. That lacks his present rank, so the server is asked first.
 void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {

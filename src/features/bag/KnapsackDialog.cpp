@@ -66,6 +66,41 @@ class KnapsackUnitFragmentNode final : public engine::Component {
   int m_Item = 0;
 };
 
+void MarkNew(BaseItemCell& cell, bool isNew) {
+  cell.RedPoint->SetActive(isNew);
+  auto* glow = cell.Frame->Get<engine::ui::GlowEffect>();
+  glow->SetEnabled(isNew);
+  if (isNew) glow->Blink(0.9f, 8, 18);
+}
+
+void ShowBox(BaseItemCell& cell, const ChooseBoxData& box) {
+  cell.SetData(*box.Proto);
+  MarkNew(cell, SettingUtil::GetNewGetChooseBox(box.ConfigId));
+  cell.SetClickCB([id = box.ConfigId](BaseItemCell*) {
+    SettingUtil::SetNewGetChooseBox(id, false);
+    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetBox(id);
+  });
+}
+
+// What it is good for, or at least what it is.
+void OpenItem(const ItemPrototype& row) {
+  constexpr float seconds = 3;
+  SettingUtil::SetNewGetItem(row.Type, row.SubType, row.Id, false);
+  if (ItemUseDialog::IsUsable(row.Id))
+    DialogManager::PopDialog<ItemUseDialog>()->OnInit(row.Id);
+  else if (ItemNumberSelectDialog::IsUsable(row))
+    DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row.Id);
+  else
+    DialogManager::NewDialog<TipDialog>()->ShowTerm(row.DescKey, seconds);
+}
+
+void ShowItem(BaseItemCell& cell, const ItemData& item) {
+  const ItemPrototype* row = item.Proto;
+  cell.SetData(item);
+  MarkNew(cell, SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
+  cell.SetClickCB({engine::Nobody, [row](BaseItemCell*) { OpenItem(*row); }});
+}
+
 // Presents for first meetings lie in the gallery. A lesson shows the way itself.
 const FeatureDoor heroes("Heroes", [] {
   const bool hasGift = RedPointSystem::Holds(RedPointFunctionBranch::HasFirstNewHero);
@@ -203,46 +238,19 @@ size_t KnapsackDialog::OnUpdateItem() {
   for (auto& item : player.ItemList())
     if (item->Proto->IsThing() && item->Count > 0) things.emplace_back(nullptr, item);
 
-  auto markNew = [](BaseItemCell& cell, bool isNew) {
-    cell.RedPoint->SetActive(isNew);
-    auto* glow = cell.Frame->Get<engine::ui::GlowEffect>();
-    glow->SetEnabled(isNew);
-    if (isNew) glow->Blink(0.9f, 8, 18);
-  };
-  Things->Show(things, ThingTemplate, [markNew](BaseItemCell& cell, const auto& thing) {
+  Things->Show(things, ThingTemplate, [](BaseItemCell& cell, const auto& thing) {
     const auto& [box, item] = thing;
-    if (box) {
-      cell.SetData(*box->Proto);
-      markNew(cell, SettingUtil::GetNewGetChooseBox(box->ConfigId));
-      cell.SetClickCB({engine::Nobody, [id = box->ConfigId](BaseItemCell*) {
-                         SettingUtil::SetNewGetChooseBox(id, false);
-                         DialogManager::PopDialog<ItemNumberSelectDialog>()->SetBox(id);
-                       }});
-    } else {
-      const ItemPrototype* row = item->Proto;
-      cell.SetData(*item);
-      markNew(cell, SettingUtil::GetNewGetItem(row->Type, row->SubType, row->Id));
-      cell.SetClickCB({engine::Nobody, [row](BaseItemCell*) {
-                         SettingUtil::SetNewGetItem(row->Type, row->SubType, row->Id, false);
-                         if (ItemUseDialog::IsUsable(row->Id))
-                           DialogManager::PopDialog<ItemUseDialog>()->OnInit(row->Id);
-                         else if (ItemNumberSelectDialog::IsUsable(*row))
-                           DialogManager::PopDialog<ItemNumberSelectDialog>()->SetData(row->Id);
-                         else
-                           DialogManager::NewDialog<TipDialog>()->ShowTerm(row->DescKey, 3);
-                       }});
-    }
+    box ? ShowBox(cell, *box) : ShowItem(cell, *item);
   });
   return things.size();
 }
 
 // All gear that there is, at its highest level.
 size_t KnapsackDialog::OnUpdateEquip() {
-  constexpr int bestLevel = 30;
   auto race = static_cast<Race>(Races->Chosen());
   std::vector<EquipData> pieces;
   for (const EquipPrototype& row : EquipDatas) {
-    EquipData piece(row.Id, bestLevel, true);
+    EquipData piece(row.Id, row.MaxLevel, true);
     Race wearer = piece.EquipUnitRace();  // none when all peoples wear it
     if (race == Race::None || wearer == Race::None || wearer == race) pieces.push_back(piece);
   }

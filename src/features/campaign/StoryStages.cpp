@@ -89,9 +89,9 @@ std::string StoryTitle(const BattleId& id) {
   return battle ? battle->Title : "";
 }
 
-std::vector<int> StoryPrice(const BattleId&) {
-  constexpr int currency = 1, stamina = 4, row = 2;
-  return {currency, stamina, SystemPara(row)};
+Price StoryPrice(const BattleId&) {
+  constexpr int row = 2;
+  return {PlayerDataKey::Physical, SystemPara(row)};
 }
 
 static int SkinOf(int star) {
@@ -135,10 +135,9 @@ std::vector<int> Stars(const BattleId& id) {
 
 // Gold only, once the stage is won.
 std::vector<RewardData> Prospects(const BattleId& id) {
-  constexpr int gold = 2;
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!IsWon(id) || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
-  return {RewardData(ERewardType::ResourceType, gold, battle->RewardGold)};
+  return {RewardData(PlayerDataKey::Gold, battle->RewardGold)};
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

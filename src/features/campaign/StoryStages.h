@@ -9,6 +9,7 @@ namespace game {
 
 struct HeroData;
 struct MainStoryAreaPrototype;
+struct Price;
 struct PvEBattlePrototype;
 
 // None for a place that isn't on the map.
@@ -30,7 +31,6 @@ std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id);
 
 // A term: of the battles of the day, too.
 std::string StoryTitle(const BattleId& id);
-// {kind, id, amount}
-std::vector<int> StoryPrice(const BattleId& id);
+Price StoryPrice(const BattleId& id);
 
 }  // namespace game

@@ -20,15 +20,21 @@ namespace {
 // The number of a speaker who is no player, and the level that PlayerIconCell doesn't show.
 constexpr int OfTheGame = -1, NoLevel = 999;
 
-::ChatMessage FromGuildClerk(const std::string& content) {
+// Nobody's words yet.
+::ChatMessage FromTheGame(ChatMessageType channel) {
   ::ChatMessage message;
-  message.set_type(GUILD_CHAT);
+  message.set_type(channel);
   message.set_playericon(OfTheGame);
   message.set_playericonframe(1);
   message.set_playerlevel(NoLevel);
+  message.set_sendtime(TimeUtils::GetServerTimeMS());
+  return message;
+}
+
+::ChatMessage FromGuildClerk(const std::string& content) {
+  ::ChatMessage message = FromTheGame(GUILD_CHAT);
   message.set_playername(engine::Language::Text("UI/Chat/GuildAssistant"));
   message.set_content(content);
-  message.set_sendtime(TimeUtils::GetServerTimeMS());
   return message;
 }
 
@@ -72,15 +78,9 @@ ChatData FromText(const std::string& text) {
 
 ChatData::ChatData(const ::ChatMessage& message) : Message(std::make_shared<::ChatMessage>(message)) {}
 
-ChatData::ChatData(const ::GameNoticePush& notice)
-    : NoticeProtoID(notice.id()), NoticeParam(notice.param().begin(), notice.param().end()) {
-  auto message = std::make_shared<::ChatMessage>();
-  message->set_type(SYSTEM_CHAT);
-  message->set_playericon(OfTheGame);
-  message->set_playericonframe(1);
-  message->set_playerlevel(NoLevel);
-  message->set_sendtime(TimeUtils::GetServerTimeMS());
-  Message = std::move(message);
+ChatData::ChatData(const ::GameNoticePush& notice) : ChatData(FromTheGame(SYSTEM_CHAT)) {
+  NoticeProtoID = notice.id();
+  NoticeParam.assign(notice.param().begin(), notice.param().end());
 }
 
 bool ChatData::IsSelfPlayer() const {

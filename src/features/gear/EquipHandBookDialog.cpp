@@ -14,10 +14,9 @@ namespace game {
 
 void EquipHandBookDialog::InitEquipNode(int equipId) {
   m_EquipId = equipId;
-  // What can be made of a piece that he doesn't have yet.
-  constexpr int bestLevel = 30;
+  // Or what can be made of a piece that he doesn't have yet.
   const auto own = PlayerData::Get().GetEquipData(equipId);
-  const EquipData piece = own ? *own : EquipData(equipId, bestLevel, true);
+  const EquipData piece = own ? *own : EquipData(equipId, EquipDatas[equipId].MaxLevel, true);
   Sheet->SetData(piece);
   NotYet->SetActive(piece.Proto->IsShow == 0);
 }

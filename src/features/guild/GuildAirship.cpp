@@ -55,8 +55,7 @@ int GuildAirship::FuelsADay(FuelPaidWith what) const {
 
 Price GuildAirship::PriceOfFuel(FuelPaidWith what) const {
   if (what == FuelPaidWith::Peat) return Row().MinDonateNum;
-  constexpr int diamonds = 3;
-  return {ERewardType::ResourceType, diamonds, Price::Rising(Row().DonateByDiamonds, DiamondsToday).Amount};
+  return {PlayerDataKey::Diamond, Price::Rising(Row().DonateByDiamonds, DiamondsToday).Amount};
 }
 
 Refusal GuildAirship::WhyNoMoreFuel(FuelPaidWith what) const {

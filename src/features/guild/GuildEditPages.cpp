@@ -73,8 +73,8 @@ class GuildBadgePage final : public GuildEditPage {
 
  private:
   static Price PriceOfBadge() {
-    constexpr int diamonds = 3, row = 79;
-    return {ERewardType::ResourceType, diamonds, SystemPara(row)};
+    constexpr int row = 79;
+    return {PlayerDataKey::Diamond, SystemPara(row)};
   }
   void Begin(const ::GuildHallInfo& guild) override {
     Badge->SetData(guild.icon(), guild.iconbg());

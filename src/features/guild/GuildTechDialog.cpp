@@ -148,8 +148,7 @@ void GuildTechDialog::SetData(TechTree tree) {
 }
 
 void GuildTechDialog::OnTab(int tree) {
-  constexpr int firstRecipe = 1, firstSpice = 1001;
-  SetCurSelectTech(static_cast<TechTree>(tree) == TechTree::Recipes ? firstRecipe : firstSpice);
+  SetCurSelectTech(GuildTechs::OfTree(static_cast<TechTree>(tree)).at(0)->Id);
   m_IsNewTree = true;
 }
 
@@ -187,9 +186,8 @@ void GuildTechDialog::ShowTree() {
 void GuildTechDialog::ShowSelected() {
   const GuildTechs& techs = GuildTechs::Get();
   const GuildTechPrototype& row = GuildTechPrototypeDatas[m_Selected];
-  const int level = techs.GetTechLvByID(row.Id);
   Icon->SetSpriteName(row.Icon);
-  Level->SetText(engine::ToText(level));
+  Level->SetText(engine::ToText(techs.GetTechLvByID(row.Id)));
   TechName->SetTerm(row.NameKey);
   Description->SetTerm(row.DescKey);
   Description->SetParameter("Value", engine::ToText(techs.GetTechDesParam(row.Id), "0.###"));
@@ -198,11 +196,16 @@ void GuildTechDialog::ShowSelected() {
   const bool isUnlocked = techs.IsTechUnlock(row.Id);
   Unlocked->SetActive(isUnlocked);
   Locked->SetActive(!isUnlocked);
-  if (!isUnlocked)
-    return Needs->Show(row.NeedLast, NeedTemplate,
-                       [](TechPreconditionItem& item, const LevelParam& needed) { item.SetData(needed); });
+  if (isUnlocked) return ShowGifts();
+  Needs->Show(row.NeedLast, NeedTemplate,
+              [](TechPreconditionItem& item, const LevelParam& needed) { item.SetData(needed); });
+}
 
-  const GuildTechLevelPrototype* levelRow = GetGuildTechLevelProto(row.Id, level);
+// What it takes to make it better, and what that brings.
+void GuildTechDialog::ShowGifts() {
+  const GuildTechs& techs = GuildTechs::Get();
+  const GuildTechPrototype& row = GuildTechPrototypeDatas[m_Selected];
+  const GuildTechLevelPrototype* levelRow = GetGuildTechLevelProto(row.Id, techs.GetTechLvByID(row.Id));
   const int needed = levelRow ? levelRow->Cost : 0;  // 0 at the highest level
   const int experience = techs.GetTechExpByID(row.Id);
   Gifts->SetActive(needed > 0);

@@ -53,6 +53,7 @@ class GuildTechDialog final : public GuildWindow {
  private:
   void ShowTree();
   void ShowSelected();
+  void ShowGifts();
   void Give(TechGift gift);
 
   int m_Selected = 1;

@@ -84,10 +84,8 @@ std::string BattlesLeft(const BattleId&) {
                         PlayerGuildBoss::MaxGuildBossBattleCount());
 }
 
-std::vector<int> PriceOfNext(const BattleId&) {
-  const Price price = Price::Rising("GuildBossTicket", PlayerGuildBoss::Get().BattleCount);
-  if (price.Amount == 0) return {};
-  return {static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)};
+Price PriceOfNext(const BattleId&) {
+  return Price::Rising("GuildBossTicket", PlayerGuildBoss::Get().BattleCount);
 }
 
 Refusal WhyNot(const BattleId&) {

@@ -68,10 +68,9 @@ class HeroEquipPage final : public HeroPage {
   // For cards that nobody has: what only they can wear, at its best.
   std::shared_ptr<EquipData> ShownEquip() const {
     if (!m_Card->IsTemp() || m_Card->WearEquipConfigId != 0) return m_Card->EquipData();
-    constexpr int bestLevel = 30;
     const EquipPrototype* own =
         IsOpponents() ? nullptr : GetEquipProtoByHeroBaseID(m_Card->UnitProto->IntBaseUnitId);
-    return own ? std::make_shared<EquipData>(own->Id, bestLevel, true) : nullptr;
+    return own ? std::make_shared<EquipData>(own->Id, own->MaxLevel, true) : nullptr;
   }
 
   std::shared_ptr<HeroData> m_Card;

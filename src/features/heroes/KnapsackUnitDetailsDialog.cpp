@@ -33,24 +33,20 @@
 
 namespace game {
 
-bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
-  const PlayerData& player = PlayerData::Get();
-  int kind = card.UnitProto->IntBaseUnitId;
-  return card.IsTemp() && std::ranges::count(player.HasHeroIdList(), kind) > 0 &&
-         std::ranges::count(player.ReceiveHeroIdList(), kind) == 0;
-}
-
 int KnapsackUnitDetailsDialog::GiftDiamonds() {
   constexpr int row = 29;
   return SystemPara(row);
 }
 
-// One tap takes those of all first meetings.
 static std::vector<int> KindsWithGift() {
   const PlayerData& player = PlayerData::Get();
   std::vector<int> kinds = player.HasHeroIdList();
   std::erase_if(kinds, [&](int kind) { return std::ranges::count(player.ReceiveHeroIdList(), kind) > 0; });
   return kinds;
+}
+
+bool KnapsackUnitDetailsDialog::HasGift(const HeroData& card) {
+  return card.IsTemp() && std::ranges::count(KindsWithGift(), card.UnitProto->IntBaseUnitId) > 0;
 }
 
 static Refusal WhyNoStar(const HeroData& card) {
@@ -123,7 +119,7 @@ void KnapsackUnitDetailsDialog::Refresh() {
   Gift->SetActive(HasGift(*card));
   GiftCount->SetText("+" + std::to_string(std::ssize(KindsWithGift()) * GiftDiamonds()));
   const auto currency = card->IsTemp() ? PlayerDataKey::Diamond : PlayerDataKey::Gold;
-  if (Purse->Currency != currency) Purse->SetData({ERewardType::ResourceType, static_cast<int>(currency), 0});
+  if (Purse->Currency != currency) Purse->SetData({currency, 0});
   Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
   Next->SetActive(m_Index + 1 < static_cast<int>(m_Cards.size()));
@@ -158,6 +154,7 @@ void KnapsackUnitDetailsDialog::OnUpgradeStarBtnClick() {
   CloseDialog();
 }
 
+// One tap takes those of all first meetings.
 void KnapsackUnitDetailsDialog::OnReceiveDiamondsBtnClick() {
   TakeAll(HeroReceiveUnlockRewardCommand, &HeroReceiveUnlockRewardRequest::set_heroid, KindsWithGift());
 }

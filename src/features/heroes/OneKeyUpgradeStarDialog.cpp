@@ -62,6 +62,23 @@ bool IsKept(const HeroData& helper, const HeroData& raised, int place) {
   return place > 0 && own.Quality >= rare && other.BaseUnitId() == own.BaseUnitId();
 }
 
+bool IsFree(const HeroData& card) {
+  return card.GetHeroAllOccupyType() == HeroOccupyType::None;
+}
+
+// Whoever is missed least.
+std::shared_ptr<HeroData> FindHelper(const std::vector<std::shared_ptr<HeroData>>& cards,
+                                     const HeroData& raised, int place) {
+  const StarUp next(raised);
+  auto worth = [](const HeroData& card) { return std::pair(card.UnitProto->Quality, card.Level); };
+  std::shared_ptr<HeroData> best;
+  for (const auto& card : cards)
+    if (next.Fits(*card, place) && !IsKept(*card, raised, place) && IsFree(*card) &&
+        (!best || worth(*card) < worth(*best)))
+      best = card;
+  return best;
+}
+
 }  // namespace
 
 std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
@@ -72,28 +89,20 @@ std::vector<Pair> OneKeyUpgradeStarDialog::FindPairs(Race race) {
   });
   // The best cards first. Of equal ones those that are in use come first, as they can't be helpers, then
   // those with the higher level.
-  auto isFree = [](const HeroData& card) { return card.GetHeroAllOccupyType() == HeroOccupyType::None; };
   std::ranges::stable_sort(cards, {}, [&](const auto& card) {
     const UnitPrototype& unit = *card->UnitProto;
-    return std::tuple(-card->Star, -unit.Quality, unit.Sort, isFree(*card), -card->Level);
+    return std::tuple(-card->Star, -unit.Quality, unit.Sort, IsFree(*card), -card->Level);
   });
 
-  auto worth = [](const HeroData& card) { return std::pair(card.UnitProto->Quality, card.Level); };
   std::vector<Pair> pairs;
   while (!cards.empty()) {
     auto raised = cards.front();
     cards.erase(cards.begin());
-    int place = OnlyPlaceOf(*raised);
-    if (place < 0) continue;
-    StarUp next(*raised);
-    auto best = cards.end();
-    for (auto card = cards.begin(); card != cards.end(); ++card)
-      if (next.Fits(**card, place) && !IsKept(**card, *raised, place) && isFree(**card) &&
-          (best == cards.end() || worth(**card) < worth(**best)))
-        best = card;
-    if (best == cards.end()) continue;
-    pairs.push_back({raised, *best, place});
-    cards.erase(best);
+    const int place = OnlyPlaceOf(*raised);
+    const auto helper = place < 0 ? nullptr : FindHelper(cards, *raised, place);
+    if (!helper) continue;
+    std::erase(cards, helper);
+    pairs.push_back({raised, helper, place});
   }
   return pairs;
 }

@@ -57,11 +57,10 @@ float BountyData::PartDone() const {
 }
 
 Price BountyData::SpeedUpPrice() const {
-  constexpr int row = 27, diamonds = 3;
+  constexpr int row = 27;
   const int step = std::max(SystemPara(row), 1), priceOfStep = SystemPara(row, 1);
   const double steps = std::ceil((Proto->CostTime - SecondsOnTheWay(*this)) / step);
-  return {ERewardType::ResourceType, diamonds,
-          priceOfStep * std::max(static_cast<int64_t>(steps), int64_t{1})};
+  return {PlayerDataKey::Diamond, priceOfStep * std::max(static_cast<int64_t>(steps), int64_t{1})};
 }
 
 // --- The board ---

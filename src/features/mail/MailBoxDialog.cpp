@@ -26,6 +26,10 @@ namespace game {
 
 namespace {
 
+bool HasPresent(const MailManager::Mail& mail) {
+  return !mail->isreceive() && mail->rewardlist().reward_size() > 0;
+}
+
 class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
  public:
   engine::Ref<engine::ui::Sprite> Background, Icon;
@@ -46,7 +50,7 @@ class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
     MailTitle->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaper" : "Cream"));
     SenderName->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaperQuiet" : "OnDarkQuiet"));
     Icon->SetSpriteName(isNew && !isOpen ? "icon-mail" : "icon-mail-open");
-    Purse->SetActive(isNew && mail.rewardlist().reward_size() > 0);
+    Purse->SetActive(HasPresent(datas[index]));
     RedPoint->SetActive(isNew);
   }
 
@@ -61,10 +65,6 @@ REGISTER(MailTitleItem)
 
 MailManager& Mails() {
   return PlayerData::Get().Record<MailManager>();
-}
-
-bool HasPresent(const MailManager::Mail& mail) {
-  return !mail->isreceive() && mail->rewardlist().reward_size() > 0;
 }
 
 const FeatureDoor door("Mail", [] { DialogManager::PopDialog<MailBoxDialog>()->SetData(); },
@@ -119,7 +119,7 @@ void MailBoxDialog::OnClickMailTitle(int64_t uuid) {
   for (engine::ui::ScrollView* view : {ContentView.Get(), RewardsView.Get()}) view->ReturnToStart();
   const MailManager::Mail mail = Mails().GetPlayerMailByUuid(uuid);
   // One with nothing in it is done with as soon as it is read.
-  if (mail && !mail->isreceive() && mail->rewardlist().reward_size() == 0) Receive(*mail);
+  if (mail && !mail->isreceive() && !HasPresent(mail)) Receive(*mail);
 }
 
 void MailBoxDialog::OnClickCurBtn() {

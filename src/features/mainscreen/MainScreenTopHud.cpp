@@ -47,7 +47,7 @@ void MainScreenTopHud::Refresh() {
   const BattleId next = MainStageManager::NextStep().Battle;
   const bool goesOn = MainStageManager::CanPlayerGotoNextChapter();
   StageNameLb->SetText(MainStageManager::StageName(next));
-  Price->SetText(engine::ToText(StoryPrice(next).back()));
+  Price->SetText(engine::ToText(StoryPrice(next).Amount));
   for (const auto& enemy : StoryEnemyCards(next))
     if (enemy->IsTower()) PlayBtnBg->SetSpriteName(UIUtils::GetRaceIconBayRce(enemy->UnitProto->Race));
   const bool isStage = next.Type == BattleType::Story && !goesOn;
@@ -91,7 +91,7 @@ engine::Routine MainScreenTopHud::ShowNews() {
 }
 
 void MainScreenTopHud::OnBackButton() {
-  const bool isRested = game::Price(StoryPrice({})).CanPay();
+  const bool isRested = StoryPrice({}).CanPay();
   auto question = DialogManager::PopDialog<TipManagerDialog>();
   question->Show(MessageBoxShowBtnType::TWO, isRested ? "UI/ExitGame/PhysicalStrength" : "UI/ExitGame",
                  &engine::Device::Quit);

@@ -6,16 +6,13 @@
 namespace game {
 
 Price OlderPrice(ResourceType currency, int amount) {
-  auto price = [=](PlayerDataKey key) {
-    return Price(ERewardType::ResourceType, static_cast<int>(key), amount);
-  };
   switch (currency) {
     case ResourceType::gold:
-      return price(PlayerDataKey::Gold);
+      return {PlayerDataKey::Gold, amount};
     case ResourceType::gem:
-      return price(PlayerDataKey::Diamond);
+      return {PlayerDataKey::Diamond, amount};
     case ResourceType::energy:
-      return price(PlayerDataKey::Physical);
+      return {PlayerDataKey::Physical, amount};
     default:
       return {};
   }

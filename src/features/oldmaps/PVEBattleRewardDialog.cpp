@@ -130,16 +130,7 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   co_await engine::RealSeconds(0.2f);
   TweenScale::Begin(object, 0.1f, {0, 1.5f, 1});
   co_await engine::RealSeconds(0.1f);
-  const BattleReward* reward = Roll();
-  const UnitPrototype* unit = PickUnit(*m_Battle, reward);
-  card->Init(reward, unit, true);
-  auto& cards = PlayerData::Get().Record<UnitInventory>();
-  if (unit) cards.AddCards(unit, reward->Count);
-  const size_t goal = m_GoalsToTick.front();
-  auto& tracking = PlayerData::Get().Record<MapTracking>();
-  tracking.Cards.ReachedNow[goal] = false;
-  tracking.Save();
-  cards.Save();
+  Reveal(*card);
   engine::PlaySound("reward.lands");
   TweenScale::Begin(object, 0.1f, Vector3(1.5f));
   co_await engine::RealSeconds(0.8f);
@@ -147,11 +138,23 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   TweenPosition::Begin(object, 0.2f, place);
   co_await engine::RealSeconds(0.2f);
   panel->SetDepth(panel->Depth() - above);
+  Tick(GoalAt(m_GoalsToTick.front()), true);
   m_GoalsToTick.erase(m_GoalsToTick.begin());
-  Tick(GoalAt(goal), true);
   ShowChoice();
   if (m_GoalsToTick.empty()) co_await RevealOthers();
   m_IsAnimating = false;
+}
+
+void PVEBattleRewardDialog::Reveal(PVEBattleRewardUnit& card) {
+  const BattleReward* reward = Roll();
+  const UnitPrototype* unit = PickUnit(*m_Battle, reward);
+  card.Init(reward, unit, true);
+  auto& cards = PlayerData::Get().Record<UnitInventory>();
+  if (unit) cards.AddCards(unit, reward->Count);
+  auto& tracking = PlayerData::Get().Record<MapTracking>();
+  tracking.Cards.ReachedNow[m_GoalsToTick.front()] = false;
+  tracking.Save();
+  cards.Save();
 }
 
 engine::Routine PVEBattleRewardDialog::RevealOthers() {

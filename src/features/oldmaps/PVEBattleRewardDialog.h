@@ -31,6 +31,8 @@ class PVEBattleRewardDialog final : public AbstractDialog {
 
  private:
   engine::Routine Turn(engine::Ref<PVEBattleRewardUnit> card);
+  // What it brings is the player's from then on, whatever becomes of the dialog.
+  void Reveal(PVEBattleRewardUnit& card);
   engine::Routine RevealOthers();
   // By its weight among those of the battle; none when the battle gives none.
   const BattleReward* Roll() const;

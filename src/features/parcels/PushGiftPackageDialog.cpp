@@ -27,8 +27,7 @@
 namespace game {
 
 static Price PriceOf(const PushGiftPrototype& gift) {
-  constexpr int diamonds = 3;
-  return {ERewardType::ResourceType, diamonds, gift.DiamondCost};
+  return {PlayerDataKey::Diamond, gift.DiamondCost};
 }
 
 // Just below a round number, as shops write it.

@@ -32,8 +32,8 @@ const RedPointCondition reward(RedPointFunctionBranch::HasLevelPassReward, [] {
 }  // namespace
 
 Price PlayerLevelPass::PriceToBegin() {
-  constexpr int row = 38, diamonds = 3;
-  return {ERewardType::ResourceType, diamonds, SystemPara(row)};
+  constexpr int row = 38;
+  return {PlayerDataKey::Diamond, SystemPara(row)};
 }
 
 void PlayerLevelPass::Load(const ::LevelBattleTokenInfo& pass) {

@@ -17,8 +17,7 @@ namespace game {
 namespace {
 
 const PurchaseOffer tickets([](const Price& price) {
-  constexpr int arenaTicket = 1005;
-  if (price.Kind != ERewardType::ResourceType || price.Id != arenaTicket) return false;
+  if (!price.IsIn(PlayerDataKey::ArenaTicket)) return false;
   BuyArenaDialog::Open();
   return true;
 });

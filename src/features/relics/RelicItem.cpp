@@ -24,7 +24,7 @@
 namespace game {
 
 static game::Price PriceOf(const RelicLevelPrototype& level) {
-  return {ERewardType::ResourceType, static_cast<int>(PlayerDataKey::RelicExp), level.Cost};
+  return {PlayerDataKey::RelicExp, level.Cost};
 }
 
 void RelicItem::SetData(const std::shared_ptr<RelicData>& relic, Work work) {

@@ -66,8 +66,7 @@ std::vector<Tab> GroupsOnSale() {
 // Asks first: who wanted something else is on his way there.
 const PurchaseOffer diamonds(
     [](const Price& price) {
-      if (price.Kind != ERewardType::ResourceType || price.Id != static_cast<int>(PlayerDataKey::Diamond))
-        return false;
+      if (!price.IsIn(PlayerDataKey::Diamond)) return false;
       DialogManager::PopDialog<TipManagerDialog>()->Show(
           MessageBoxShowBtnType::GO, "key UI/Tips/Diamond",
           {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(0); }});

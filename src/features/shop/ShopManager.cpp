@@ -159,7 +159,7 @@ std::vector<RewardData> ShopManager::ContentsOf(const ShopItemPrototype& row) {
       return heroes;
     }
     case EMerchType::Gold:
-      return {{ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Gold), AmountOfGold(row)}};
+      return {{PlayerDataKey::Gold, AmountOfGold(row)}};
     default:
       return {RewardData(row.MerchPara)};
   }

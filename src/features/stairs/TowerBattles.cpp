@@ -72,9 +72,8 @@ std::vector<RewardData> Rewards(const BattleId& id) {
   return RewardManager::GetRewardDatas(Floor(id).Rewards);
 }
 
-std::vector<int> PriceOf(const BattleId& id) {
-  constexpr int currency = 1, stamina = 4;
-  return {currency, stamina, Floor(id).StaminaCost};
+Price PriceOf(const BattleId& id) {
+  return {PlayerDataKey::Physical, Floor(id).StaminaCost};
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

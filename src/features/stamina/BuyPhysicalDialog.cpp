@@ -20,8 +20,7 @@ namespace {
 constexpr int ADVERT = 12;
 
 const PurchaseOffer stamina([](const Price& price) {
-  if (price.Kind != ERewardType::ResourceType || price.Id != static_cast<int>(PlayerDataKey::Physical))
-    return false;
+  if (!price.IsIn(PlayerDataKey::Physical)) return false;
   DialogManager::PopDialog<BuyPhysicalDialog>();
   return true;
 });
@@ -39,8 +38,7 @@ Refusal WhyNoMore() {
 
 void BuyPhysicalDialog::Refresh() {
   constexpr int ofAPurchase = 11;  // a row of the system table
-  Stamina->SetData(RewardData(ERewardType::ResourceType, static_cast<int>(PlayerDataKey::Physical),
-                              SystemPara(ofAPurchase)));
+  Stamina->SetData(RewardData(PlayerDataKey::Physical, SystemPara(ofAPurchase)));
   CostNum->SetData(PriceNow());
   WatchButton->SetData(ADVERT);
   ApplyStyle(*Buy, WhyNoMore().ButtonStyle("button-main"));

@@ -183,27 +183,8 @@ void OnHookRewardMainDialog::OnSetChapterInfo() {
   Title->SetParameter("Value", engine::ToText(Toll().AutoId));
   if (round.MapPos.size() >= 2)
     Map->SetLocalPosition({static_cast<float>(round.MapPos[0]), static_cast<float>(round.MapPos[1]), 0});
-
-  constexpr int hour = 3600;
-  const auto rates = TollRate::Of(round);
-  // Each hero aboard can be seen, however little he adds.
-  const CrewBonus crew = Toll().Crew();
-  auto withCrew = [](const TollRate& rate, float bonus) {
-    return bonus > 0 ? engine::Format("{0} + {1:0.##}", rate.Value, rate.Worth * bonus) : rate.Value;
-  };
-  GoldRate->SetParameter("Value", withCrew(rates[0], crew.Gold));
-  DiamondRate->SetParameter("Value", withCrew(rates[1], crew.Diamonds));
-  FindRate->SetParameter("Value", engine::ToText(-rates[2].Worth * (1 - crew.Time), "0.##"));
-
-  const int seconds = Toll().Seconds(), room = Toll().HoursOfRoom();
-  Hours->SetParameter("Value", engine::ToText(seconds / hour));
-  Hours->SetParameter("Value1", engine::ToText(room));
-  Hold->SetValue(static_cast<float>(seconds) / static_cast<float>(std::max(room * hour, 1)));
-  const TollYield collected = Toll().Collected();
-  Gold->SetText(engine::Format("{0:n0}", collected.Gold));
-  Diamonds->SetText(engine::Format("{0:n0}", collected.Diamonds));
-  Finds->SetText(engine::ToText(collected.Finds));
-  ApplyStyle(*Claim, WhyNotClaim().ButtonStyle("button-main"));
+  ShowRates();
+  ShowHold();
 
   const auto conditions = Toll().Conditions();
   Conditions->Show(conditions, ConditionTemplate,
@@ -213,6 +194,31 @@ void OnHookRewardMainDialog::OnSetChapterInfo() {
   LastRound->SetActive(conditions.empty());
   NextRound->Host()->SetActive(!conditions.empty());
   ApplyStyle(*NextRound, WhyNotGoOn().ButtonStyle("button-normal"));
+}
+
+// Each hero aboard can be seen in them, however little he adds.
+void OnHookRewardMainDialog::ShowRates() {
+  const auto rates = TollRate::Of(*Toll().Round);
+  const CrewBonus crew = Toll().Crew();
+  auto withCrew = [](const TollRate& rate, float bonus) {
+    return bonus > 0 ? engine::Format("{0} + {1:0.##}", rate.Value, rate.Worth * bonus) : rate.Value;
+  };
+  GoldRate->SetParameter("Value", withCrew(rates[0], crew.Gold));
+  DiamondRate->SetParameter("Value", withCrew(rates[1], crew.Diamonds));
+  FindRate->SetParameter("Value", engine::ToText(-rates[2].Worth * (1 - crew.Time), "0.##"));
+}
+
+void OnHookRewardMainDialog::ShowHold() {
+  constexpr int hour = 3600;
+  const int seconds = Toll().Seconds(), room = Toll().HoursOfRoom();
+  Hours->SetParameter("Value", engine::ToText(seconds / hour));
+  Hours->SetParameter("Value1", engine::ToText(room));
+  Hold->SetValue(static_cast<float>(seconds) / static_cast<float>(std::max(room * hour, 1)));
+  const TollYield collected = Toll().Collected();
+  Gold->SetText(engine::Format("{0:n0}", collected.Gold));
+  Diamonds->SetText(engine::Format("{0:n0}", collected.Diamonds));
+  Finds->SetText(engine::ToText(collected.Finds));
+  ApplyStyle(*Claim, WhyNotClaim().ButtonStyle("button-main"));
 }
 
 void OnHookRewardMainDialog::OnDetails() {

@@ -51,6 +51,8 @@ class OnHookRewardMainDialog final : public AbstractDialog {
  private:
   void OnSetShipInfo();
   void OnSetChapterInfo();
+  void ShowRates();
+  void ShowHold();
   void ShowLookOfShip();
   // The old one sails away, and the new one comes.
   engine::Routine ChangeShip();

@@ -375,7 +375,7 @@ TEST_F(BattleResultTest, ABattleWhoseBeginningIsCutIsPaidOnce) {
   Play(3);
   Server.Misbehave = {};
   WaitForBattle();
-  EXPECT_EQ(stamina(), before - StoryPrice({}).at(2));
+  EXPECT_EQ(stamina(), before - StoryPrice({}).Amount);
   EXPECT_GE(Server.Repeats, 1);
 }
 

@@ -41,24 +41,28 @@ void UnitInstance::ResetAllAttrs() {
   m_CriticalDamageK = m_DamageAddition = m_DamageReduction = m_Tenacity = 0;
 }
 
+// What the recipes of its guild bring a unit: some help against bosses, others against players.
+static UnitBonuses GuildTechIn(const BattleInstance& battle, const ArmyInstance& army) {
+  using Tech = GUILD_TECH_EFFECT_TYPE;
+  auto tech = [&army](Tech type) { return army.GetTechBattleParamByType(type); };
+  if (battle.Id.Type == BattleType::GuildBoss || battle.Id.IsGuildRogulike())
+    return {.CritRate = tech(Tech::BOSS_BATTLE_CRITICAL_RATE),
+            .CriticalDamage = tech(Tech::BOSS_BATTLE_CRITICAL_DAMAGE),
+            .Tenacity = tech(Tech::BOSS_BATTLE_TENACITY),
+            .DamageAddition = tech(Tech::BOSS_BATTLE_EXTRA_DAMAGE),
+            .DamageReduction = tech(Tech::BOSS_BATTLE_REDUCE_DAMAGE)};
+  if (battle.IsPvP())
+    return {.CritRate = tech(Tech::PVP_BATTLE_CRITICAL_RATE),
+            .CriticalDamage = tech(Tech::PVP_BATTLE_CRITICAL_DAMAGE),
+            .Tenacity = tech(Tech::PVP_BATTLE_TENACITY),
+            .DamageAddition = tech(Tech::PVP_BATTLE_EXTRA_DAMAGE),
+            .DamageReduction = tech(Tech::PVP_BATTLE_REDUCE_DAMAGE)};
+  return {};
+}
+
 void UnitInstance::InitAllBattleAttr() {
   const BattleInstance* battle = StageManager::FindBattle();
-  if (battle && m_Army) {
-    using Tech = GUILD_TECH_EFFECT_TYPE;
-    auto tech = [this](Tech type) { return m_Army->GetTechBattleParamByType(type); };
-    if (battle->Id.Type == BattleType::GuildBoss || battle->Id.IsGuildRogulike())
-      GuildTech = {.CritRate = tech(Tech::BOSS_BATTLE_CRITICAL_RATE),
-                   .CriticalDamage = tech(Tech::BOSS_BATTLE_CRITICAL_DAMAGE),
-                   .Tenacity = tech(Tech::BOSS_BATTLE_TENACITY),
-                   .DamageAddition = tech(Tech::BOSS_BATTLE_EXTRA_DAMAGE),
-                   .DamageReduction = tech(Tech::BOSS_BATTLE_REDUCE_DAMAGE)};
-    else if (battle->IsPvP())
-      GuildTech = {.CritRate = tech(Tech::PVP_BATTLE_CRITICAL_RATE),
-                   .CriticalDamage = tech(Tech::PVP_BATTLE_CRITICAL_DAMAGE),
-                   .Tenacity = tech(Tech::PVP_BATTLE_TENACITY),
-                   .DamageAddition = tech(Tech::PVP_BATTLE_EXTRA_DAMAGE),
-                   .DamageReduction = tech(Tech::PVP_BATTLE_REDUCE_DAMAGE)};
-  }
+  if (battle && m_Army) GuildTech = GuildTechIn(*battle, *m_Army);
 
   using Key = HeroDataKey;
   auto rate = [this](Key key) {

@@ -46,9 +46,7 @@ std::optional<SignIn::User> FakeSignIn::CurrentUser() {
 
 void FakeSignIn::AuthenticatePlayer(Callback<void(const Player&)> done) {
   Record("AuthenticatePlayer");
-  Players.Deliver(std::move(done), {Nobody, [this](const Player& player) {
-                                      m_IsPlayerAuthenticated = player.Outcome == Outcome::Done;
-                                    }});
+  Players.Deliver(std::move(done));
 }
 
 void FakeSignIn::SignInWith(const Credential& credential, Done done) {

@@ -50,8 +50,7 @@ class SignIn {
   virtual std::optional<User> CurrentUser() = 0;
   // Somebody who was signed in earlier in this run, or nobody, again.
   virtual void SetUser(std::optional<User> user) = 0;
-  // Unlike the rest these reach the device's game service.
-  virtual bool IsPlayerAuthenticated() = 0;
+  // Unlike the rest this reaches the device's game service.
   virtual void AuthenticatePlayer(Callback<void(const Player&)> done) = 0;
 
   virtual void SignInWith(const Credential& credential, Done done) = 0;
@@ -78,7 +77,6 @@ class FakeSignIn final : public SignIn, public FakeService {
 
   std::optional<User> CurrentUser() override;
   void SetUser(std::optional<User> user) override;
-  bool IsPlayerAuthenticated() override { return m_IsPlayerAuthenticated; }
   void AuthenticatePlayer(Callback<void(const Player&)> done) override;
   void SignInWith(const Credential& credential, Done done) override;
   void LinkWith(const Credential& credential, Done done) override;
@@ -90,7 +88,6 @@ class FakeSignIn final : public SignIn, public FakeService {
 
   std::optional<User> m_User;
   std::string m_Path;
-  bool m_IsPlayerAuthenticated = false;
 };
 
 }  // namespace engine
