@@ -8,6 +8,7 @@
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
 #include "model/MainStoryPrototype.h"
+#include "model/PrivilegeData.h"
 #include "server/Player.h"
 #include "task.pb.h"
 
@@ -38,6 +39,8 @@ void WinStory(Player& player, int lastChapter) {
         stage.set_iswin(true);
         for (int star = 0; star < 3; ++star) stage.add_star(1);
       }
+  // What comes with the first chapter.
+  player.Kept<Init>().add_buffinfo()->set_buffid(game::PrivilegeData::AutoPlay);
 }
 
 void AddAllHeroes(Player& player) {

@@ -35,8 +35,7 @@ Strength BestSquad(Player& player) {
   return {sum.Level / count, std::max(sum.Stars / count, 1)};
 }
 
-// Those of a trouble that isn't won yet count on: a squad rests for the day after its battle, so that the
-// next try mostly comes tomorrow.
+// Those of a trouble that isn't won yet count on: there are only a few tries a day.
 int DefeatsUntil(const GetDailyStoryInfoResponse& yesterday, int trouble) {
   for (const DailyStoryInfo& known : yesterday.dailystoryinfo())
     if (known.chapterid() == trouble && known.wincount() == 0) return known.failcount();
@@ -92,17 +91,25 @@ void CountDefeat(DailyStoryInfo& trouble) {
   for (int& level : *trouble.mutable_level()) level = std::max(level - weaker, 1);
 }
 
+// Whoever has won. After a defeat the same squad may try again.
+void LetRest(const BattleStartRequest& squad, Player& player, DailyStoryInfo& trouble) {
+  for (const Hero& card : player.Kept<Init>().hero())
+    if (std::ranges::count(squad.herouuid(), card.uuid()) > 0 && !game::HeroData(card).IsTower())
+      trouble.add_herouuid(card.uuid());
+}
+
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   const bool isWon = report.iswin();
   DailyStoryInfo& chapter = Today(player, begun.chapterid());
   chapter.set_battlecount(chapter.battlecount() + 1);
   chapter.set_wincount(chapter.wincount() + isWon);
-  if (!isWon) CountDefeat(chapter);
-  for (const Hero& card : player.Kept<Init>().hero())
-    if (std::ranges::count(begun.herouuid(), card.uuid()) > 0 && !game::HeroData(card).IsTower())
-      chapter.add_herouuid(card.uuid());
-  if (isWon) player.GiveRewards(game::DailyPveDatas[begun.chapterid()].StarsRewards, reply);
+  if (isWon) {
+    LetRest(begun, player, chapter);
+    player.GiveRewards(game::DailyPveDatas[begun.chapterid()].StarsRewards, reply);
+  } else {
+    CountDefeat(chapter);
+  }
   *reply.mutable_dailystoryinfo() = chapter;
 }
 

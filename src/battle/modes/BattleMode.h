@@ -51,7 +51,7 @@ struct BattleMode {
     // {level, stars} of a squad that has to think there; {} where the stage before tells enough.
     std::vector<int> (*MeantFor)(const BattleId& id) = nullptr;
     std::vector<RewardData> (*Rewards)(const BattleId& id) = nullptr;  // what a victory brings now
-    const char* WithoutRewards = "Battle/Ready/Practice";              // a term: what is said instead
+    const char* Conditions = nullptr;                                  // a term: what is said beside these
     game::Price (*Price)(const BattleId& id) = &Free;
     // Why it can't begin now, other than for its price: WhyNotFight asks for all.
     Refusal (*WhyNot)(const BattleId& id) = nullptr;

@@ -93,6 +93,15 @@ bool IsFirstDefeatThere() {
   return id.Type == BattleType::Story && stage && stage->LostCount <= 1;
 }
 
+// In the same battle. Some cards may fight there only once a day.
+bool CouldBring(bool (*isSuch)(const UnitPrototype& unit)) {
+  const BattleId& id = StageManager::FindBattle()->Id;
+  const auto mayJoin = BattleMode::Of(id.Type).MayJoin;
+  return !mayJoin || std::ranges::any_of(PlayerData::Get().HeroDic().Values(), [&](const auto& card) {
+    return isSuch(*card->UnitProto) && mayJoin(id, *card);
+  });
+}
+
 // The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
 // stands in the way, at first what is special about the stage, mana that was not spent, soldiers who ran past
 // everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
@@ -112,7 +121,8 @@ std::string WhatWentWrong() {
   if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
     return "Battle/Fail/NobodyLookedUp";
   if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
-                           [](const auto& card) { return card->Prototype()->IsGuard(); }))
+                           [](const auto& card) { return card->Prototype()->IsGuard(); }) &&
+      CouldBring([](const UnitPrototype& unit) { return unit.IsGuard(); }))
     return "Battle/Fail/NobodyInTheWay";
   const std::string lesson = LessonOfStage();
   if (!lesson.empty() && IsFirstDefeatThere()) return lesson;
@@ -125,6 +135,12 @@ std::string WhatWentWrong() {
     return "Battle/Fail/HeroStayedHome";
   if (!lesson.empty()) return lesson;
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
+}
+
+// Right away. Other battles are begun from a page of their own, to which the player returns.
+bool CanTryAgain(const BattleId& id) {
+  const bool isOnMap = id.Type == BattleType::SideStory || id.Type == BattleType::DailyStory;
+  return id.Type == BattleType::Story || BattleMode::Of(id.Type).IsPractice || (isOnMap && !WhyNotFight(id));
 }
 
 int64_t GoldIn(const ::RewardList& rewards) {
@@ -145,7 +161,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   const StageManager& stage = *StageManager::Instance();
   bool isStory = stage.CurrentBattle->Id.Type == BattleType::Story;
   m_StarNodeObj->SetActive(isStory);
-  ReStartBtn->SetActive(isStory || BattleMode::Of(stage.CurrentBattle->Id.Type).IsPractice);
+  ReStartBtn->SetActive(CanTryAgain(stage.CurrentBattle->Id));
   Ways->Reposition();
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).Amount));

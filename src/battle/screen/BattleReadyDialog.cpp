@@ -64,7 +64,7 @@ class ReadyFighter final : public engine::Component {
     Host()->SetActive(hero != nullptr);
     if (!hero) return;
     const std::string skin = hero->NowWearSkinName();
-    constexpr float belowTheButtons = 2.3f;
+    constexpr float belowTheButtons = 2.05f;
     if (std::exchange(m_Skin, skin) != skin || isNew)
       AddUnitPreview(Figure, *hero->UnitProto, skin, belowTheButtons);
     if (isNew && !hero->IsTower()) WalkIn();
@@ -120,8 +120,8 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
-  Practice->SetActive(!mode.Rewards && !mode.RenewedAt);
-  Practice->Get<engine::Localizer>()->SetTerm(mode.WithoutRewards);
+  Conditions->Host()->SetActive(mode.Conditions || (!mode.Rewards && !mode.RenewedAt));
+  Conditions->SetTerm(mode.Conditions ? mode.Conditions : "Battle/Ready/Practice");
   m_RewardGrid->Host()->SetActive(mode.Rewards);
   if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
   RefreshSoon();
@@ -170,7 +170,8 @@ void BattleReadyDialog::ShowStars() {
   const auto stars = BattleMode::Of(m_BattleId.Type).Stars;
   m_StarParentObj->SetActive(stars);
   TransformExtensions::SetLocalX(m_RewardGrid->Host(), stars ? 114 : -408);
-  TransformExtensions::SetLocalX(Practice, stars ? 246 : 0);
+  const bool isBesideOthers = stars || BattleMode::Of(m_BattleId.Type).Rewards;
+  TransformExtensions::SetLocalX(Conditions->Host(), isBesideOthers ? 246 : 0);
   if (stars) BlockLevelButton::ShowStars(*m_StarParentObj, stars(m_BattleId));
   m_StarParentObj->Find("InTime/Text")->Get<engine::Localizer>()->SetTerm(TimeGoalOf(m_BattleId));
 }

@@ -36,7 +36,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> Purse;                 // for how many levels there is gold
   engine::Ref<engine::SceneObject> m_StarParentObj;
   engine::Ref<engine::ui::Grid> m_RewardGrid;
-  engine::Ref<engine::SceneObject> Practice;  // what is said in place of rewards
+  engine::Ref<engine::Localizer> Conditions;  // what is said in place of rewards, or beside them
   engine::Ref<engine::ui::Button> Battle;
   engine::Ref<engine::SceneObject> m_SkipBattleBtn;
   engine::Ref<engine::SceneObject> m_MaxAdBtn, m_GiftAdBtn;  // a full pot of mana, or more pay, for an advert
@@ -45,7 +45,7 @@ class BattleReadyDialog final : public AbstractDialog {
   engine::Ref<ResTopItem> Stamina, Tickets;
   FIELDS(AbstractDialog, Title, Speech, Rule, MeantFor, m_LevelLabel, TimerLabel, Scenery, MyTeam, EnemyTeam,
          MyCrowd, Unknown, Squads, m_FormationTipsObj, m_RedPointTips, Purse, m_StarParentObj, m_RewardGrid,
-         Practice, Battle, m_SkipBattleBtn, m_MaxAdBtn, m_GiftAdBtn, Price, SweepPrice, Stamina, Tickets)
+         Conditions, Battle, m_SkipBattleBtn, m_MaxAdBtn, m_GiftAdBtn, Price, SweepPrice, Stamina, Tickets)
 
   void OnPlayBtnClick();
   void OnSkipBattleBtnClick();

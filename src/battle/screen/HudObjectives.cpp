@@ -39,14 +39,16 @@ bool TellsProgress(const BattleInstance& battle) {
 }  // namespace
 
 bool HudObjectives::HasGoals(const BattleInstance& battle) {
-  return std::isinf(ClockOf(battle)) && !TellsProgress(battle);
+  return BattleMode::Of(battle.Id.Type).Stars && std::isinf(ClockOf(battle)) && !TellsProgress(battle);
 }
 
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
   m_TimeLimit = ClockOf(battle);
-  if (std::isinf(m_TimeLimit)) m_TimeLimit = HasTimeGoal(id) ? GameConfig::Get().BattleObjectiveTimeLimit : 0;
+  m_EndsNothing = std::isinf(m_TimeLimit);
+  if (m_EndsNothing)
+    m_TimeLimit = HasGoals(battle) && HasTimeGoal(id) ? GameConfig::Get().BattleObjectiveTimeLimit : 0;
   if (engine::SceneObject* words = InTime->Find("Text"))
     words->Get<engine::Localizer>()->SetTerm(TimeGoalOf(id));
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(HasGoals(battle));
@@ -78,9 +80,8 @@ void HudObjectives::ShowTime(float left) {
   int second = engine::CeilToInt(std::max(left, 0.f));
   if (second == m_ShownSecond) return;
   m_ShownSecond = second;
-  const bool hasGoals = InTime->IsActiveSelf();  // nothing ends with the clock then
-  TimerLabel->SetText(second == 0 && hasGoals ? engine::Language::Text("Battle/NoHurry")
-                                              : engine::Format("{0}:{1:D2}", second / 60, second % 60));
+  TimerLabel->SetText(second == 0 && m_EndsNothing ? engine::Language::Text("Battle/NoHurry")
+                                                   : engine::Format("{0}:{1:D2}", second / 60, second % 60));
   TimeLost->SetActive(second == 0 && !m_WasInTime);
 }
 

@@ -30,6 +30,7 @@ class HudObjectives final : public engine::Component {
   void ShowTime(float left);
 
   float m_TimeLimit = 0;
+  bool m_EndsNothing = false;  // the clock, when it has run out
   bool m_WasUnharmed = false, m_WasInTime = false;
   int m_ShownSecond = -1;
 };

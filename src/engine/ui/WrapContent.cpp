@@ -129,6 +129,8 @@ void WrapContent::EnsureChildren(int count) {
 void WrapContent::ShowItems(int count, Place place) {
   m_View = Host()->FindInParents<ScrollView>();
   if (!m_View || !m_View->Panel()) throw InvalidOperation(Name() + " is in no scroll view with a panel");
+  // Where an empty list stood in the view means nothing.
+  if (m_IsList && HighestIndex < 0) place = Place::Beginning;
   m_IsList = true;
   LowestIndex = 0;
   HighestIndex = count - 1;

@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/arena/ArenaChallenges.h"
@@ -30,9 +31,10 @@ void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, 
 
   const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
   const int ahead = arena.MyArenaInfo().rank() - m_Info->rank();
-  Show(*m_Info, ahead < 0 ? "Arena/Wet" : "Arena/You");
+  Show(*m_Info, ahead < 0 ? "Arena/Wet" : ahead > Reach ? "Arena/TooHigh" : "Arena/You");
   const bool canPush = m_Info->uid() != PlayerData::Get().Uuid && std::abs(ahead) <= Reach;
-  Push->SetActive(canPush);
+  Push->Host()->SetActive(canPush);
+  Push->Text->Get<engine::Localizer>()->SetTerm(IsPlaceToWin() ? "Arena/Push" : "Arena/PushForPay");
   Word->Host()->SetActive(!canPush);
 }
 
@@ -51,12 +53,17 @@ void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const c
   Word->SetTerm(word);
   Points->Host()->Parent()->SetActive(PlayerData::Get().Record<ArenaPvPBattleManager>().IsAtTop());
   Points->SetParameter("Value", engine::ToText(info.score()));
-  Push->SetActive(false);
+  Push->Host()->SetActive(false);
+}
+
+// At the top, where points count, everybody is worth a push.
+bool ArenaPvpBattleMainDialogRankCell::IsPlaceToWin() const {
+  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
+  return arena.IsAtTop() || m_Info->rank() < arena.MyArenaInfo().rank();
 }
 
 void ArenaPvpBattleMainDialogRankCell::OnBattleBtnClick() {
-  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
-  if (arena.IsAtTop() || m_Info->rank() < arena.MyArenaInfo().rank()) return Challenge(*m_Info);
+  if (IsPlaceToWin()) return Challenge(*m_Info);
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Arena/NoPlaceToWin",
                                                      {engine::Nobody, [info = m_Info] { Challenge(*info); }});
 }

@@ -25,7 +25,7 @@ class ArenaPvpBattleMainDialogRankCell final
   engine::Ref<engine::ui::Label> Place;  // on the gauge
   engine::Ref<PlayerIconCell> Player;
   engine::Ref<engine::Localizer> Points, Word;
-  engine::Ref<engine::SceneObject> Push;
+  engine::Ref<engine::ui::Button> Push;
   FIELDS(Component, Plank, Place, Player, Points, Word, Push)
 
   void OnBattleBtnClick();
@@ -34,6 +34,8 @@ class ArenaPvpBattleMainDialogRankCell final
   METHODS(Component, OnBattleBtnClick, OnWord)
 
  private:
+  bool IsPlaceToWin() const;
+
   Data m_Info;
 };
 

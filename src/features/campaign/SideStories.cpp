@@ -52,12 +52,14 @@ void UpdateDone(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
                                                                    reply.sidestoryid().end());
 }
 
-const BattleMode sideStory(BattleType::SideStory,
-                           {.Row = &FindRow,
-                            .Title = &Title,
-                            .Rewards = &Rewards,
-                            .Task = ETaskType::BattleStory,  // after the last stage they are what is left of it
-                            .End = &UpdateDone});
+const BattleMode sideStory(
+    BattleType::SideStory,
+    {.Row = &FindRow,
+     .Title = &Title,
+     .Rewards = &Rewards,
+     .Conditions = "Battle/Ready/Aside",
+     .Task = ETaskType::BattleStory,  // after the last stage they are what is left of it
+     .End = &UpdateDone});
 
 }  // namespace
 

@@ -40,11 +40,13 @@ std::string DescribeRule(int id) {
 class GuildBattleSeleteFormationDialogFormationCell final : public engine::Component {
  public:
   engine::Ref<engine::ui::Label> Title, Wins;
-  engine::Ref<engine::ui::Sprite> Kind;  // what the squad is good at
+  engine::Ref<engine::ui::Sprite> Kind;
+  engine::Ref<engine::Localizer> Strength;  // what the squad is good at
   engine::Ref<engine::SceneObject> Cards, Nobody, Elsewhere, Tired, InTheSwing;
   engine::Ref<Countdown> SwingTime;
   engine::Ref<engine::ui::Button> Choose;
-  FIELDS(Component, Title, Wins, Kind, Cards, Nobody, Elsewhere, Tired, InTheSwing, SwingTime, Choose)
+  FIELDS(Component, Title, Wins, Kind, Strength, Cards, Nobody, Elsewhere, Tired, InTheSwing, SwingTime,
+         Choose)
 
   void SetData(const GuildBattlePvPFormationPrototype& row, GuildBattleFormationType type, int city) {
     m_Team = row.Id;
@@ -58,14 +60,15 @@ class GuildBattleSeleteFormationDialogFormationCell final : public engine::Compo
                         outline);
     }
     Kind->SetSpriteName(row.FormationIcon);
-    if (!row.HaloIds.empty()) Kind->Get<ToolTipHandler>()->ToolTipKeyText = GvGAuraDatas[row.HaloIds[0]].Desc;
+    Strength->SetTerm(row.HaloIds.empty() ? "" : GvGAuraDatas[row.HaloIds[0]].Desc);
     ShowCards();
     ShowMarks(team, type == GuildBattleFormationType::Battle ? city : 0);
     constexpr const char* deeds[] = {"", "UI/Common/Change", "DefArmyItem/Defence", "DefArmyItem/Battle"};
     const bool isBusy = team && team->cityid() != 0;
     Elsewhere->SetActive(isBusy);
     Choose->Host()->SetActive(!isBusy);
-    Choose->Text->Get<engine::Localizer>()->SetTerm(deeds[static_cast<int>(type)]);
+    Choose->Text->Get<engine::Localizer>()->SetTerm(Nobody->IsActiveSelf() ? "War/Squads/GetIn"
+                                                                           : deeds[static_cast<int>(type)]);
   }
 
   void OnChoose() { Host()->FindInParents<GuildBattleSeleteFormationDialog>()->OnSquad(m_Team); }
@@ -130,7 +133,7 @@ void GuildBattleSeleteFormationDialog::ShowGuild(const ::GuildHallInfo&) {
 }
 
 void GuildBattleSeleteFormationDialog::OnSquad(int teamId) {
-  if (m_Type == GuildBattleFormationType::ChangeFormation) {
+  if (m_Type == GuildBattleFormationType::ChangeFormation || War().SquadOf(teamId).AllMembers().empty()) {
     DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::GuildGvg, teamId}, 1);
     return;
   }
@@ -140,8 +143,6 @@ void GuildBattleSeleteFormationDialog::OnSquad(int teamId) {
 }
 
 void GuildBattleSeleteFormationDialog::Defend(int teamId) {
-  const ::GuildBattleFormation* team = War().FindTeam(teamId);
-  if (!team || team->herouuid().empty()) return TipDialog::Show("UI/Formation/Error2");
   ::AddGuildPvpCityTeamRequest request;
   request.set_cityid(m_City);
   request.set_cityteamid(m_Place);

@@ -23,7 +23,6 @@
 #include "features/guildwar/GvGTimePrototype.h"
 #include "features/guildwar/SeasonDates.h"
 #include "foundation/TimeUtils.h"
-#include "foundation/TransformExtensions.h"
 #include "guild_pvp.pb.h"
 #include "model/PlayerData.h"
 #include "ui/Countdown.h"
@@ -109,20 +108,22 @@ class GvGRoad final : public Refreshed {
   bool IsTimed() const override { return true; }
 };
 
-// Smaller than in the guild's own chat: who says it, and what.
+// Smaller than in the guild's own chat: who says it, and what; below his name if it is more than a line.
 class GvGChatItem final : public ChatLine {
  public:
   engine::Ref<engine::ui::Label> Who, Words;
   FIELDS(ChatLine, Who, Words)
 
   void SetData(const ChatData& line) override {
-    constexpr float width = 450, gap = 12, between = 8;
+    constexpr float width = 556, gap = 12, between = 8;
     Who->SetText(line.Message->playername());
-    const float used = Who->PrintedSize().x + gap;
-    TransformExtensions::SetLocalX(Words->Host(), Who->Host()->LocalPosition().x + used);
-    Words->SetWidth(width - used);
+    Words->SetWidth(width);
     Words->SetText(line.Message->content());
-    m_Height = std::max(Who->PrintedSize().y, Words->PrintedSize().y) + between;
+    const engine::Vector2 name = Who->PrintedSize(), words = Words->PrintedSize();
+    const bool isBeside = name.x + gap + words.x <= width;
+    const engine::Vector3 beside(name.x + gap, 0, 0), below(0, -name.y, 0);
+    Words->Host()->SetLocalPosition(Who->Host()->LocalPosition() + (isBeside ? beside : below));
+    m_Height = (isBeside ? std::max(name.y, words.y) : name.y + words.y) + between;
   }
   float GetCellHeight() const override { return m_Height; }
 

@@ -9,10 +9,10 @@ struct HeroData;
 
 // The battles of the story that come back today: PlayerData::Get().Record<PlayerDailyStories>().
 struct PlayerDailyStories {
-  // These two also load the formations for the daily battles again, without the cards that have fought.
+  // These two also load the formations for the daily battles again, without the cards that have won.
   void LoadDailyStoryInfo(const ::GetDailyStoryInfoResponse& chapters);
   void UpdateDailyStoryInfo(const ::DailyStoryInfo& chapter);
-  // A card fights in one of these battles a day. Towers stand where they always do, and never tire.
+  // A card wins one of these battles a day. Towers stand where they always do, and never tire.
   bool IsBannedToday(int64_t heroUuid) const;
   bool MayJoin(int chapter, const HeroData& card) const;
   // Whether there is a battle left, and somebody to fight it.

@@ -247,6 +247,9 @@ TEST_F(ScrollTest, AStripShowsAListOfAnyLength) {
   EXPECT_TRUE(View->ViewArea().Contains(View->ContentBox().Center()));
   strip->ShowItems(0);
   EXPECT_EQ(visible(), std::set<int>{});
+  Frame();
+  strip->ShowItems(200);
+  EXPECT_EQ(View->Progress().y, 0);
   strip->ShowItems(3);
   EXPECT_EQ(visible(), (std::set{0, 1, 2}));
   EXPECT_EQ(shown.size(), children);

@@ -278,7 +278,7 @@ TEST_F(ArenaTest, ADuelCostsNothing) {
   tower.set_star(1);
   StartDuel(profile, FormationType::ArenaFormation);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleReadyDialog>(); }));
-  EXPECT_TRUE(DialogManager::FindDialog<BattleReadyDialog>()->Practice->IsActiveSelf())
+  EXPECT_TRUE(DialogManager::FindDialog<BattleReadyDialog>()->Conditions->Host()->IsActiveSelf())
       << "the paper says so";
   BeginBattle();
   EndBattle<BattleWinDialog>(false);

@@ -251,6 +251,11 @@ TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
   EXPECT_EQ(StageManager::Instance()->EnemyArmy->UnitLevel(0), level + DailyPveDatas[1].LevelsAbove - 2)
       << "less what the defeat has brought";
+
+  StageManager::Instance()->Play(PlayerMoveKind::GiveUp);
+  const auto& today = PlayerOnServer->Kept<GetDailyStoryInfoResponse>().dailystoryinfo(0);
+  ASSERT_TRUE(PlayUntil([&] { return today.failcount() == 2; }));
+  EXPECT_TRUE(today.herouuid().empty()) << "only winners rest";
 }
 
 TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
