@@ -17,6 +17,7 @@
 #include "platform/PlayerAdverts.h"
 #include "platform/ThreeTimes.h"
 #include "startup/AccountManager.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 #include "ui/TipDialog.h"
@@ -51,7 +52,8 @@ static bool IsSkipped(int adId) {
 Refusal ADManager::WhyNotWatch(int adId) {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
   if (adverts.IsUsedUp(adId)) return "Error/60";
-  if (adverts.IsADInCoolDown(adId)) return "UI/Common/PlayAdError";
+  if (const int64_t end = adverts.GetCoolDownEnd(adId))
+    return {"AD/Resting", {{"Value", DurationText(TimeUtils::GetLeftTimeFromServer(end))}}};
   if (IsSkipped(adId)) return {};
   if ((adId == CardFromBehindTheDoor || adId == ThreeTimesAd) && !adverts.IsADAvailable(adId))
     return "Error/TIPS/NoADTimes";

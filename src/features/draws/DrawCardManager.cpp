@@ -70,7 +70,8 @@ const Command<SetDrawCardTargetHeroIdRequest, SetDrawCardTargetHeroIdResponse> S
 const Command<ReceiveDrawCardRequest, ReceiveDrawCardResponse> ReceiveDrawCardCommand(
     "draw.receiveDrawCardReward", [](const auto& reply) {
       UpdatePool(reply.drawcardinfo());
-      RewardManager::HandleRewardList(reply.rewardlist());
+      // In the window, never in passing: the next tap would knock, for a key.
+      RewardManager::HandleRewardList(reply.rewardlist(), {.TitleTips = "UI/Common/Congratulations"});
     });
 
 Refusal DrawCardManager::WhyNotOpen(int poolId) {

@@ -120,19 +120,27 @@ class FeatureIsOpenCondition final : public BaseTutorialsCondition {
 REGISTER(FeatureIsOpenCondition)
 
 // A red point of this kind shines on the way to it.
-class HasNewsCondition final : public BaseTutorialsCondition {
+class HasNewsCondition : public BaseTutorialsCondition {
  public:
   RedPointFunctionBranch News{};
   std::vector<int> FromStage{1, 1, 1};  // earlier there is enough to learn
   FIELDS(BaseTutorialsCondition, News, FromStage)
 
- private:
+ protected:
   bool Holds(const BaseTutorialsHandler&) const override {
     const BattleId first{BattleType::Story, FromStage.at(0), FromStage.at(1), FromStage.at(2)};
     return PlayerData::Get().PlayerFarestBattleID().Number() >= first.Number() && RedPointSystem::Holds(News);
   }
 };
 REGISTER(HasNewsCondition)
+
+// In the gallery, for a first meeting. Whoever has taken one knows where they are.
+class FirstGiftWaitsCondition final : public HasNewsCondition {
+  bool Holds(const BaseTutorialsHandler& handler) const override {
+    return PlayerData::Get().ReceiveHeroIdList().empty() && HasNewsCondition::Holds(handler);
+  }
+};
+REGISTER(FirstGiftWaitsCondition)
 
 // Somebody could get the first of all stars.
 class NobodyHasStarsCondition final : public BaseTutorialsCondition {

@@ -19,6 +19,7 @@
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
+#include "ui/RewardDialog.h"
 
 namespace game {
 namespace {
@@ -84,6 +85,8 @@ TEST_F(DrawsTest, ThePlayerKnocksTenTimesAndChoosesAReward) {
   choice->OnClickYesBtn();
   EXPECT_TRUE(PlayUntil([] { return Progress(DrawCardManager::NormalPool).ReceiveId == 1; }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(purse), 3);
+  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>() == DialogManager::CurrentDialog())
+      << "a usual reward, too, keeps taps from the door";
 }
 
 TEST_F(DrawsTest, WhateverHappensToTheAnswerItIsPaidOnce) {

@@ -340,6 +340,10 @@ TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
 }
 
 TEST_F(LessonsTest, WhoCameByAnotherWayKnowsThePlace) {
+  constexpr int gatewarden = 103;
+  PlayerData::Get().OnUpdateReceiveHeroIdList(gatewarden);
+  Look(27);
+  EXPECT_EQ(Step(), 0) << "he has taken a gift for a first meeting";
   constexpr int shop = 10;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, shop);
   FeatureDoor::Enter("SHOP");
