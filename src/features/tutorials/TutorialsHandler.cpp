@@ -63,8 +63,7 @@ void BaseTutorialsTrigger::OnEnable() {
 
 void BaseTutorialsTrigger::Offer(const TutorialsPasser& passer) {
   if (TutorialsManager::Running() || !passer.condition->Check(*this) ||
-      TutorialsManager::IsKnown(passer.Id.sectionId) ||
-      TutorialsManager::WasSkippedToday(passer.Id.sectionId))
+      TutorialsManager::IsKnown(passer.Id.sectionId))
     return;
   TutorialsManager::Instance()->StartTutorials(*this, passer);
 }

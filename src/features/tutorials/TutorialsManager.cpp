@@ -11,7 +11,6 @@
 #include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
-#include "foundation/TimeUtils.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
@@ -87,29 +86,12 @@ bool TutorialsManager::Running() {
   return manager && manager->m_IsRunning;
 }
 
-// What is stored for a section: 0, that he knows it, or the day on which he skipped it.
-constexpr int Known = 1;
-
-static int StoredFor(int section) {
-  return SettingUtil::GetPlayerInt(EPlayerSettingKey::KnownTutorial, section);
-}
-
-// Since 1970.
-static int Today() {
-  constexpr int64_t day = 24 * 3'600'000;
-  return static_cast<int>(TimeUtils::GetServerTimeMS() / day);
-}
-
 bool TutorialsManager::IsKnown(int section) {
-  return StoredFor(section) == Known;
-}
-
-bool TutorialsManager::WasSkippedToday(int section) {
-  return StoredFor(section) == Today();
+  return SettingUtil::GetPlayerInt(EPlayerSettingKey::KnownTutorial, section) != 0;
 }
 
 void TutorialsManager::MarkKnown(int section) {
-  if (!IsKnown(section)) SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, Known, section);
+  if (!IsKnown(section)) SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 1, section);
 }
 
 void TutorialsManager::MarkAllKnown() {
@@ -185,9 +167,7 @@ void TutorialsManager::CloseTutorials() {
 }
 
 void TutorialsManager::Skip() {
-  const int section = m_Current.sectionId;
-  const bool isFirstTime = StoredFor(section) == 0;
-  SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, isFirstTime ? Today() : Known, section);
+  MarkKnown(m_Current.sectionId);
   UndoStep();
   EndSection();
 }

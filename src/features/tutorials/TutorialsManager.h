@@ -32,12 +32,11 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   // The player has done what the step asks for.
   void StepEnd();
   void CloseTutorials();
-  // He has tapped beside it. The first time that may be a mistake: then it is told once more, on another day.
+  // He has tapped beside it, and doesn't want to hear of it again.
   void Skip();
 
   // He has heard of it, or found out himself.
   static bool IsKnown(int section);
-  static bool WasSkippedToday(int section);
   static void MarkKnown(int section);
   static void MarkAllKnown();
 

@@ -16,7 +16,6 @@
 #include "features/tutorials/TutorialsConditions.h"
 #include "features/tutorials/TutorialsManager.h"
 #include "foundation/TimeManager.h"
-#include "foundation/TimeUtils.h"
 #include "hero.pb.h"
 #include "item.pb.h"
 #include "model/FormationData.h"
@@ -134,24 +133,12 @@ TEST_F(TutorialsTest, NothingLocksThePlayerOut) {
   }
 }
 
-TEST_F(TutorialsTest, WhatWasTappedAwayIsToldOnceMoreOnAnotherDay) {
-  auto nextDay = [] {
-    constexpr int64_t day = 24 * 3'600'000;
-    TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeMS() + day);
-  };
+TEST_F(TutorialsTest, WhatWasTappedAwayStaysAway) {
   Begin();
   Tap("Other");
-  EXPECT_FALSE(TutorialsManager::Running());
   RunSeconds(61);
   Begin();
-  EXPECT_FALSE(TutorialsManager::Running()) << "not after each battle";
-  nextDay();
-  Begin();
-  EXPECT_TRUE(TutorialsManager::Running()) << "it may have been a mistake";
-  Tap("Other");
-  nextDay();
-  Begin();
-  EXPECT_FALSE(TutorialsManager::Running()) << "he doesn't want it";
+  EXPECT_FALSE(TutorialsManager::Running());
 }
 
 TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
