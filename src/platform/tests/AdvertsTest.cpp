@@ -228,7 +228,7 @@ TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
   EXPECT_FALSE(button.ADNode->IsActiveSelf());
   ASSERT_TRUE(button.CoolDown->IsActiveSelf());
   EXPECT_THAT(button.CDTimeLb->Get<engine::ui::Label>()->Text(), testing::StartsWith("59:5"));
-  Click(button.Host());
+  button.OnADBtnClick();
   EXPECT_THAT(Tip(), testing::StartsWith("You've had it already. Back in 59:5"));
   Rest();
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
