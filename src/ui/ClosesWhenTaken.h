@@ -8,8 +8,8 @@ namespace game {
 
 enum class RedPointFunctionBranch;
 
-// Beside a dialog to which the player comes for what waits there: with the last of it he is back where he
-// was. Who comes when nothing waits may look around as long as he likes.
+// Beside a dialog to which the player comes for what waits there: soon after the last of it he is back where
+// he was. Who touches anything there first, or comes when nothing waits, may look around as long as he likes.
 //   "ClosesWhenTaken": { "Branches": ["HasSignInRewardCanGet"] }
 class ClosesWhenTaken final : public Refreshed {
  public:
@@ -18,9 +18,11 @@ class ClosesWhenTaken final : public Refreshed {
 
   void OnEnable() override;
   void Refresh() override;
+  void OnUpdate() override;
 
  private:
   bool m_IsWaiting = false;
+  float m_SecondsLeft = 0;  // until it closes, while nothing covers it; 0 when it stays
 };
 
 }  // namespace game

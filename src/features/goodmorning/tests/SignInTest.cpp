@@ -67,7 +67,10 @@ TEST_F(SignInTest, FiveMorningsOneMissedOneDoubled) {
   EXPECT_TRUE(DialogManager::FindDialog<SignInDialog>()->IsShowing());
   Press(5, "Lit/Claim");
   EXPECT_FALSE(HasNews());
-  EXPECT_FALSE(DialogManager::FindDialog<SignInDialog>()->IsShowing()) << "nothing is left to take";
+  EXPECT_TRUE(DialogManager::FindDialog<SignInDialog>()->IsShowing()) << "he sees what he gets";
+  DialogManager::CurrentDialog()->OnBackPressed();
+  Play(4);
+  EXPECT_FALSE(DialogManager::CurrentDialog()) << "nothing is left to take";
   Open();
   EXPECT_TRUE(DialogManager::FindDialog<SignInDialog>()->IsShowing()) << "he may look";
   const std::map<int, int> gifts = {{TORN_MAP, 5}, {TOKEN, 3}, {OATS, 3}, {MEDALS, 10}};
