@@ -1,5 +1,7 @@
 #include "battle/screen/BattleFailDialog.h"
 
+#include <tuple>
+
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
@@ -41,17 +43,44 @@ void LeaveFor(const char* door) {
   LeaveBattle({engine::Nobody, [door] { FeatureDoor::Enter(door); }});
 }
 
-// Of the player's fighters that can still be trained, the one with the lowest level; those that he has called
-// in the battle come first. None when all are at their limit.
+// The life that the enemies have taken.
+struct Harm {
+  int64_t All = 0, FromAbove = 0, ByRunners = 0;
+  const UnitPrototype* Worst = nullptr;  // whoever took most of it
+
+  bool CameFromAbove() const { return FromAbove > All / 3; }
+};
+
+Harm WhatWasDone() {
+  Harm harm;
+  int64_t most = 0;
+  for (const auto& [unit, taken] : StageManager::Instance()->CurrentBattle->EnemyUnitWoundCountMap) {
+    harm.All += taken;
+    if (unit->MovementType == MoveType::sky) harm.FromAbove += taken;
+    if (unit->MovementType == MoveType::ground && unit->AttackTarget == AttackTarget::sky_and_tower)
+      harm.ByRunners += taken;
+    if (taken > most) most = taken, harm.Worst = unit;
+  }
+  return harm;
+}
+
+bool LooksUp(const UnitPrototype& unit) {
+  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground;
+}
+
+// Of the player's fighters that can still be trained, the one with the lowest level; after fliers, those come
+// first who can hit them, then those that he has called in the battle. None when all are at their limit.
 std::shared_ptr<HeroData> WhoIsBehind() {
+  const bool cameFromAbove = WhatWasDone().CameFromAbove();
   const auto& sent = StageManager::Instance()->CurrentBattle->PlayerUnitSpwanMap;
   std::shared_ptr<HeroData> behind;
-  std::pair<bool, int> lowest;
+  std::tuple<bool, bool, int> lowest;
   for (const auto& fighter : StageManager::Instance()->PlayerArmy->UnitsDatas()) {
     auto card = PlayerData::Get().GetPlayerHero(fighter->Uuid);
     if (!card || LevelUp(*card).IsAtCap()) continue;
+    const bool isHelpless = cameFromAbove && !LooksUp(*fighter->Prototype());
     const bool hasFought = card->IsTower() || sent.ValueOr(fighter->Prototype(), 0) > 0;
-    const std::pair rank(!hasFought, card->Level);
+    const std::tuple rank(isHelpless, !hasFought, card->Level);
     if (!behind || rank < lowest) behind = card, lowest = rank;
   }
   return behind;
@@ -65,12 +94,10 @@ int HighestLevel(const ArmyInstance& army) {
 
 // How many of the soldiers that have hurt the player most still stand together at the end.
 int SizeOfHeap() {
-  const StageManager& stage = *StageManager::Instance();
-  const UnitPrototype* worst = nullptr;
-  int64_t most = 0;
-  for (const auto& [unit, dealt] : stage.CurrentBattle->EnemyUnitDamageCountMap)
-    if (dealt > most) most = dealt, worst = unit;
-  return worst && worst->UnitType == UnitType::Unit ? stage.EnemyArmy->CalcUnitCount(worst->Id) : 0;
+  const UnitPrototype* worst = WhatWasDone().Worst;
+  return worst && worst->UnitType == UnitType::Unit
+             ? StageManager::Instance()->EnemyArmy->CalcUnitCount(worst->Id)
+             : 0;
 }
 
 bool CouldHaveUsedTrick() {
@@ -107,18 +134,10 @@ bool CouldBring(bool (*isSuch)(const UnitPrototype& unit)) {
 // everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
-  auto looksUp = [](const auto& card) {
-    return card->Prototype()->UnitType != UnitType::Tower &&
-           card->Prototype()->AttackTarget != AttackTarget::ground;
-  };
-  int64_t fromAbove = 0, byRunners = 0, damage = 0;
-  for (const auto& [unit, dealt] : stage.CurrentBattle->EnemyUnitDamageCountMap) {
-    damage += dealt;
-    if (unit->MovementType == MoveType::sky) fromAbove += dealt;
-    if (unit->MovementType == MoveType::ground && unit->AttackTarget == AttackTarget::sky_and_tower)
-      byRunners += dealt;
-  }
-  if (fromAbove > damage / 3 && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), looksUp))
+  const Harm harm = WhatWasDone();
+  if (harm.CameFromAbove() &&
+      std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
+                           [](const auto& card) { return LooksUp(*card->Prototype()); }))
     return "Battle/Fail/NobodyLookedUp";
   if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
                            [](const auto& card) { return card->Prototype()->IsGuard(); }) &&
@@ -128,8 +147,10 @@ std::string WhatWentWrong() {
   if (!lesson.empty() && IsFirstDefeatThere()) return lesson;
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
-  if (byRunners > damage * 2 / 5) return "Battle/Fail/TheyRanPast";
-  if (SizeOfHeap() >= 4) return CouldHaveUsedTrick() ? "Battle/Fail/HeapAndTrick" : "Battle/Fail/Heap";
+  if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
+  const bool isHeap = SizeOfHeap() >= 4;
+  if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
+  if (isHeap && harm.Worst->MovementType == MoveType::ground) return "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
     return "Battle/Fail/HeroStayedHome";

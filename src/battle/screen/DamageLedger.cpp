@@ -36,7 +36,7 @@ void DamageLedger::ShowOurs(const BattleInstance& battle) {
 
 void DamageLedger::ShowTheirs(const BattleInstance& battle) {
   std::vector<Deed> deeds;
-  for (const auto& [unit, amount] : battle.EnemyUnitDamageCountMap) deeds.push_back({unit, amount});
+  for (const auto& [unit, amount] : battle.EnemyUnitWoundCountMap) deeds.push_back({unit, amount});
   Show(std::move(deeds));
 }
 

@@ -253,7 +253,7 @@ TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReason) {
   const StageManager& stage = *StageManager::Instance();
   const UnitPrototype* soldier = stage.EnemyArmy->UnitPrototype(0);
   for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(soldier, 1, {.IgnoreCost = true});
-  stage.CurrentBattle->EnemyUnitDamageCountMap[soldier] = 10'000;
+  stage.CurrentBattle->EnemyUnitWoundCountMap[soldier] = 10'000;
   stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
   End(false);
   auto result = WaitFor<BattleFailDialog>();

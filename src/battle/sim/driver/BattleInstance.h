@@ -69,9 +69,9 @@ class BattleInstance final : public engine::Counted {
   Counts<int> PlayerUnitSpwanMap;
   // Blows as they were dealt, whatever the targets have made of them.
   Counts<int64_t> PlayerUnitDamageCountMap, EnemyUnitDamageCountMap;
-  Counts<int64_t> PlayerUnitWoundCountMap;               // life that they have taken
-  Counts<int64_t> PlayerUnitHealCountMap;                // life that they have given back
-  Counts<int64_t> PlayerUnitTakenCountMap;               // blows that they have taken
+  Counts<int64_t> PlayerUnitWoundCountMap, EnemyUnitWoundCountMap;  // life that they have taken
+  Counts<int64_t> PlayerUnitHealCountMap;                           // life that they have given back
+  Counts<int64_t> PlayerUnitTakenCountMap;                          // blows that they have taken
   engine::OrderedMap<int, int64_t> PlayerResUpgradeMap;  // pots, to the milliseconds until they were bought
   void OnPlayerResUpgrage(int level);
 

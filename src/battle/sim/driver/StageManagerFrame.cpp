@@ -189,9 +189,10 @@ void StageManager::OnDamage(const DamageStatisticEvent& event) {
   if (isPlayers && CurrentBattle->Id.Type == BattleType::Boss &&
       damage.Target->Prototype->IntBaseUnitId != boss)
     return;
-  if (isPlayers) CurrentBattle->PlayerUnitWoundCountMap[damage.Attacker->Prototype] += lost;
-  auto& counts = isPlayers ? CurrentBattle->PlayerUnitDamageCountMap : CurrentBattle->EnemyUnitDamageCountMap;
-  counts[damage.Attacker->Prototype] += engine::TruncateToLong(damage.Amount);
+  auto& wounds = isPlayers ? CurrentBattle->PlayerUnitWoundCountMap : CurrentBattle->EnemyUnitWoundCountMap;
+  wounds[damage.Attacker->Prototype] += lost;
+  auto& blows = isPlayers ? CurrentBattle->PlayerUnitDamageCountMap : CurrentBattle->EnemyUnitDamageCountMap;
+  blows[damage.Attacker->Prototype] += engine::TruncateToLong(damage.Amount);
 }
 
 // --- Once more ---

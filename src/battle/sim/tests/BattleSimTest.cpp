@@ -165,6 +165,12 @@ TEST_F(BattleSimTest, WhatAnAbilityDoesCountsOnce) {
       {tower, [tower] { DamageUtils::ApplyUnitDamageExternal(tower, tower, 100, DamageType::heal); }});
   Run(0.1f);
   EXPECT_EQ(Stage.CurrentBattle->PlayerUnitHealCountMap[tower->Prototype], 30) << "there was no more to heal";
+  UnitInstance* theirs = Stage.EnemyArmy->TowerUnit();
+  tower->SetLife(50);
+  engine::Battle::Current()->Command(
+      {tower, [=] { DamageUtils::ApplyUnitDamageExternal(theirs, tower, 1'000'000); }});
+  Run(0.1f);
+  EXPECT_EQ(Stage.CurrentBattle->EnemyUnitWoundCountMap[theirs->Prototype], 50) << "nor to take";
 }
 
 TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
