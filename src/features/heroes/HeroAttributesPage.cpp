@@ -74,8 +74,8 @@ class HeroAttributesPage final : public HeroPage {
   FIELDS(HeroPage, Description, TenText, Health, Force, LevelText, Price, NextLevel, LevelBar, Values,
          ValueTemplate, Training, TenCheck, LevelUpButton, News)
 
-  // Ten levels at once are chosen anew each time.
-  void OnEnable() override { m_IsTen = false; }
+  // Ten levels at once are chosen anew each time that the dialog opens.
+  void OnDisable() override { m_IsTen &= Dialog()->IsShowing(); }
   void Show(const std::shared_ptr<HeroData>& card) override;
 
   void OnUpTenLevelBtnClick();

@@ -79,6 +79,7 @@ TEST_F(HeroesTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
 
   // Of ten at once he can pay seven. They cost what the button says, and a task counts each of them.
   Click(details->Pages->Find("Attributes/Training/TenCheck"));
+  for (int tab : {1, 0}) details->OnClickTab(tab);  // the tick stays meanwhile
   const std::string price = levelUp->Find("PriceTag/Price")->Get<engine::ui::Label>()->Text();
   Click(levelUp);
   Play(1);
