@@ -75,7 +75,10 @@ class HeroAttributesPage final : public HeroPage {
          ValueTemplate, Training, TenCheck, LevelUpButton, News)
 
   // Ten levels at once are chosen anew each time that the dialog opens.
-  void OnDisable() override { m_IsTen &= Dialog()->IsShowing(); }
+  void OnDisable() override {
+    const auto* dialog = Dialog();  // none while it is being built
+    m_IsTen &= dialog && dialog->IsShowing();
+  }
   void Show(const std::shared_ptr<HeroData>& card) override;
 
   void OnUpTenLevelBtnClick();
