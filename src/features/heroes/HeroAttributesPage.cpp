@@ -76,7 +76,7 @@ class HeroAttributesPage final : public HeroPage {
 
   // Ten levels at once are chosen anew each time that the dialog opens.
   void OnDisable() override {
-    const auto* dialog = Dialog();
+    const auto* dialog = Dialog();  // none while it is being built
     m_IsTen &= dialog && dialog->IsShowing();
   }
   void Show(const std::shared_ptr<HeroData>& card) override;
