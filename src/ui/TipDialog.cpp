@@ -81,8 +81,9 @@ void TipDialog::Begin(float seconds, float fadeSeconds, Background background) {
   constexpr float usual = 86, aroundText = 40;
   const float height = std::max(m_ContentLabel->Get<Label>()->PrintedSize().y + aroundText, usual);
   for (const auto& ribbon : {m_Bg1, m_Bg2}) ribbon->Get<engine::ui::Widget>()->SetHeight(height);
-  constexpr float lettersInASecond = 25;
-  m_Seconds = std::max(seconds, static_cast<float>(engine::CountCodePoints(Text())) / lettersInASecond);
+  constexpr float toNotice = 0.6f, lettersInASecond = 25;
+  m_Seconds =
+      std::max(seconds, toNotice + static_cast<float>(engine::CountCodePoints(Text())) / lettersInASecond);
   m_FadeSeconds = fadeSeconds;
   StartRoutine(Leave());
 }
