@@ -85,7 +85,7 @@ TEST_F(DrawsTest, ThePlayerKnocksTenTimesAndChoosesAReward) {
   choice->OnClickYesBtn();
   EXPECT_TRUE(PlayUntil([] { return Progress(DrawCardManager::NormalPool).ReceiveId == 1; }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(purse), 3);
-  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>() == DialogManager::CurrentDialog())
+  EXPECT_TRUE(PlayUntil([] { return dynamic_cast<RewardDialog*>(DialogManager::CurrentDialog()); }))
       << "a usual reward, too, keeps taps from the door";
 }
 
