@@ -158,7 +158,7 @@ void BattleReadyDialog::ShowStage() {
   constexpr int lastTalkativeChapter = 9;
   Speech->Host()->Parent()->SetActive(m_BattleId.ChapterId <= lastTalkativeChapter &&
                                       engine::Language::FindText(speech));
-  TransformExtensions::SetLocalY(Speech->Host()->Parent(), hasRule ? 196 : 339);
+  TransformExtensions::SetLocalY(Speech->Host()->Parent(), hasRule ? 231 : 339);
   ShowMeantFor(*MeantFor, m_BattleId);
   m_LevelLabel->Host()->Parent()->SetActive(mode.Note);
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
