@@ -36,45 +36,43 @@ void NotifWidget::SetNotifsActive(NotifVoice voice) {
   SoftNotif->SetActive(voice == NotifVoice::New && IsTypeEnabled(false));
 }
 
+using Marks = std::vector<NotifWidget*>;
+
+// The first mark that fits and may speak up at the player's level, or none.
+template <class Condition>
+static const NotifWidget* FindMark(const Marks& marks, Condition fits) {
+  const auto mark =
+      std::ranges::find_if(marks, [&](const auto* each) { return fits(*each) && each->IsTypeEnabled(true); });
+  return mark == marks.end() ? nullptr : *mark;
+}
+
+static const NotifWidget* FindMarkOf(const Marks& marks, const std::vector<RedPointFunctionBranch>& kinds) {
+  for (RedPointFunctionBranch news : kinds) {
+    if (!RedPointSystem::Holds(news)) continue;
+    if (auto* mark = FindMark(marks, [news](const auto& each) { return each.StandsFor(news); })) return mark;
+  }
+  return nullptr;
+}
+
 void NotifVoices::Refresh() {
-  const NotifWidget* loudest = FindLoudest();
-  const NotifWidget* gift = loudest ? nullptr : FindGift();
-  for (NotifWidget* mark : Host()->GetAllInTree<NotifWidget>())
+  const auto marks = Host()->GetAllInTree<NotifWidget>();
+  const NotifWidget* loudest = FindMarkOf(marks, Loud);
+  const NotifWidget* gift = loudest ? nullptr : FindGift(marks);
+  for (NotifWidget* mark : marks)
     mark->SetNotifsActive(mark == loudest ? NotifVoice::Loud
                           : mark == gift  ? NotifVoice::Gift
                                           : NotifVoice::New);
 }
 
 std::string NotifVoices::LoudPlace() const {
-  const NotifWidget* loudest = FindLoudest();
+  const NotifWidget* loudest = FindMarkOf(Host()->GetAllInTree<NotifWidget>(), Loud);
   const auto* button = loudest ? loudest->Host()->FindInParents<UnLockBtnItemComponent>() : nullptr;
   return button ? button->Text->Text() : "";
 }
 
-// The first mark that fits and may speak up at the player's level, or none.
-template <class Condition>
-static NotifWidget* FindMark(const engine::SceneObject& screen, Condition fits) {
-  for (NotifWidget* mark : screen.GetAllInTree<NotifWidget>())
-    if (fits(*mark) && mark->IsTypeEnabled(true)) return mark;
-  return nullptr;
-}
-
-static NotifWidget* FindMarkOf(const engine::SceneObject& screen,
-                               const std::vector<RedPointFunctionBranch>& kinds) {
-  for (RedPointFunctionBranch news : kinds) {
-    if (!RedPointSystem::Holds(news)) continue;
-    if (auto* mark = FindMark(screen, [news](const auto& each) { return each.StandsFor(news); })) return mark;
-  }
-  return nullptr;
-}
-
-NotifWidget* NotifVoices::FindLoudest() const {
-  return FindMarkOf(*Host(), Loud);
-}
-
-NotifWidget* NotifVoices::FindGift() const {
-  if (auto* mark = FindMarkOf(*Host(), Gifts)) return mark;
-  return FindMark(*Host(), [this](const NotifWidget& mark) {
+const NotifWidget* NotifVoices::FindGift(const std::vector<NotifWidget*>& marks) const {
+  if (auto* mark = FindMarkOf(marks, Gifts)) return mark;
+  return FindMark(marks, [this](const NotifWidget& mark) {
     const std::string& feature = mark.Get<RedPointNode>()->Feature;
     return std::ranges::count(FeaturesWithGifts, feature) > 0 && FeatureDoor::HasNews(feature);
   });

@@ -50,8 +50,7 @@ class NotifVoices final : public Refreshed {
   bool IsTimed() const override { return true; }
 
  private:
-  NotifWidget* FindLoudest() const;
-  NotifWidget* FindGift() const;
+  const NotifWidget* FindGift(const std::vector<NotifWidget*>& marks) const;
 };
 
 }  // namespace game
