@@ -63,7 +63,7 @@ const DialogSample<game::BattleFailDialog> defeat([](game::BattleFailDialog& dia
   report.set_monstertowertotalhp(1000);
   report.set_monstertowerhp(180);
   game::StageManager& stage = *game::StageManager::Instance();
-  Fight(*stage.EnemyArmy, stage.CurrentBattle->EnemyUnitDamageCountMap);
+  Fight(*stage.EnemyArmy, stage.CurrentBattle->EnemyUnitWoundCountMap);
   dialog.SetData(report, Gold(40));
 });
 

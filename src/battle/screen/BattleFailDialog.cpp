@@ -49,6 +49,12 @@ struct Harm {
   const UnitPrototype* Worst = nullptr;  // whoever took most of it
 
   bool CameFromAbove() const { return FromAbove > All / 3; }
+  // How many of the worst, if they are soldiers, still stand together at the end.
+  int SizeOfHeap() const {
+    return Worst && Worst->UnitType == UnitType::Unit
+               ? StageManager::Instance()->EnemyArmy->CalcUnitCount(Worst->Id)
+               : 0;
+  }
 };
 
 Harm WhatWasDone() {
@@ -92,14 +98,6 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
-// How many of the soldiers that have hurt the player most still stand together at the end.
-int SizeOfHeap() {
-  const UnitPrototype* worst = WhatWasDone().Worst;
-  return worst && worst->UnitType == UnitType::Unit
-             ? StageManager::Instance()->EnemyArmy->CalcUnitCount(worst->Id)
-             : 0;
-}
-
 bool CouldHaveUsedTrick() {
   const BattleInstance& battle = *StageManager::FindBattle();
   return !battle.HasFlag(BattleFlag::LockTowerAbility) &&
@@ -120,12 +118,12 @@ bool IsFirstDefeatThere() {
   return id.Type == BattleType::Story && stage && stage->LostCount <= 1;
 }
 
-// In the same battle. Some cards may fight there only once a day.
-bool CouldBring(bool (*isSuch)(const UnitPrototype& unit)) {
+// Somebody who stands in the way, into the same battle. Some cards may win there only once a day.
+bool CouldBringGuard() {
   const BattleId& id = StageManager::FindBattle()->Id;
   const auto mayJoin = BattleMode::Of(id.Type).MayJoin;
   return !mayJoin || std::ranges::any_of(PlayerData::Get().HeroDic().Values(), [&](const auto& card) {
-    return isSuch(*card->UnitProto) && mayJoin(id, *card);
+    return card->UnitProto->IsGuard() && mayJoin(id, *card);
   });
 }
 
@@ -135,20 +133,20 @@ bool CouldBring(bool (*isSuch)(const UnitPrototype& unit)) {
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   const Harm harm = WhatWasDone();
-  if (harm.CameFromAbove() &&
-      std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
-                           [](const auto& card) { return LooksUp(*card->Prototype()); }))
+  if (harm.CameFromAbove() && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), [](const auto& card) {
+        return LooksUp(*card->Prototype());
+      }))
     return "Battle/Fail/NobodyLookedUp";
   if (std::ranges::none_of(stage.PlayerArmy->UnitsDatas(),
                            [](const auto& card) { return card->Prototype()->IsGuard(); }) &&
-      CouldBring([](const UnitPrototype& unit) { return unit.IsGuard(); }))
+      CouldBringGuard())
     return "Battle/Fail/NobodyInTheWay";
   const std::string lesson = LessonOfStage();
   if (!lesson.empty() && IsFirstDefeatThere()) return lesson;
   if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
     return "Battle/Fail/PotWasFull";
   if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
-  const bool isHeap = SizeOfHeap() >= 4;
+  const bool isHeap = harm.SizeOfHeap() >= 4;
   if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
   if (isHeap && harm.Worst->MovementType == MoveType::ground) return "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
@@ -165,7 +163,7 @@ bool CanTryAgain(const BattleId& id) {
 }
 
 int64_t GoldIn(const ::RewardList& rewards) {
-  constexpr int gold = 2;
+  constexpr int gold = static_cast<int>(PlayerDataKey::Gold);
   int64_t sum = 0;
   for (const ::Reward& reward : rewards.reward())
     if (reward.type() == ::ResourceType && reward.id() == gold) sum += reward.rewardcount();
@@ -193,7 +191,8 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   if (const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype())
     SpeechText->SetParameter("Mana", std::to_string(stage.PlayerArmy->SpawnCost(hero)),
                              engine::Localizer::Refresh::Later);
-  SpeechText->SetParameter("Count", std::to_string(SizeOfHeap()), engine::Localizer::Refresh::Later);
+  SpeechText->SetParameter("Count", std::to_string(WhatWasDone().SizeOfHeap()),
+                           engine::Localizer::Refresh::Later);
   SpeechText->SetTerm(WhatWentWrong());
   double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);

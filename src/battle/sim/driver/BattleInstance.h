@@ -68,7 +68,7 @@ class BattleInstance final : public engine::Counted {
   Counts<int> PlayerUnitDeathCountMap;
   Counts<int> PlayerUnitSpwanMap;
   // Blows as they were dealt, whatever the targets have made of them.
-  Counts<int64_t> PlayerUnitDamageCountMap, EnemyUnitDamageCountMap;
+  Counts<int64_t> PlayerUnitDamageCountMap;
   Counts<int64_t> PlayerUnitWoundCountMap, EnemyUnitWoundCountMap;  // life that they have taken
   Counts<int64_t> PlayerUnitHealCountMap;                           // life that they have given back
   Counts<int64_t> PlayerUnitTakenCountMap;                          // blows that they have taken

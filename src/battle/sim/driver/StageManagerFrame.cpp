@@ -191,8 +191,9 @@ void StageManager::OnDamage(const DamageStatisticEvent& event) {
     return;
   auto& wounds = isPlayers ? CurrentBattle->PlayerUnitWoundCountMap : CurrentBattle->EnemyUnitWoundCountMap;
   wounds[damage.Attacker->Prototype] += lost;
-  auto& blows = isPlayers ? CurrentBattle->PlayerUnitDamageCountMap : CurrentBattle->EnemyUnitDamageCountMap;
-  blows[damage.Attacker->Prototype] += engine::TruncateToLong(damage.Amount);
+  if (isPlayers)
+    CurrentBattle->PlayerUnitDamageCountMap[damage.Attacker->Prototype] +=
+        engine::TruncateToLong(damage.Amount);
 }
 
 // --- Once more ---
