@@ -158,6 +158,7 @@ class PlayerData final : public UniqueData {
   int BuyCount() const { return m_BuyCount; }  // how often the bag was extended
   void OnUpdateBuyCount(int count);
   int MaxBagCount() const;
+  static int BagPlaces(int extensions);  // without those that a privilege adds
   bool HasEnoughHeroBagCount(int needCount) const;
 
   // --- Items, hero boxes and equipment: PlayerItems.cpp, PlayerEquips.cpp ---
