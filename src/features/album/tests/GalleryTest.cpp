@@ -70,6 +70,17 @@ TEST_F(GalleryTest, CardsBringStarsAndStarsBringGuests) {
   EXPECT_EQ(Cards().ToJson().Write(), saved);
 }
 
+TEST_F(GalleryTest, TheDoorTellsOfAGuestUntilThePlayerHasLooked) {
+  for (const char* unit : {"slinger_01", "lamplighter_01", "gatewarden_01", "mudrunner_01"})
+    Cards().Raise(Cards().AddCards(&Units[unit], 20));
+  EXPECT_TRUE(FeatureDoor::HasNews("GALLERY"));
+  Enter();
+  GameStateManager::SwitchToState<MainScreenState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_TRUE(Cards().ReturnRevealable());
+  EXPECT_FALSE(FeatureDoor::HasNews("GALLERY"));
+}
+
 TEST_F(GalleryTest, ToastsOfOneUnitBecomeOne) {
   UnitCardAcquiredToast toast(Units["slinger_01"], 5);
   EXPECT_TRUE(toast.OfferMerge(UnitCardAcquiredToast(Units["slinger_02"], 3)));
