@@ -110,6 +110,8 @@ TEST_F(BagTest, AFullBagCanBeExtended) {
   ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
   EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
+  ASSERT_TRUE(engine::World::Find<TipDialog>());
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Shop/BattlePrivilege/Buy"));
   BuyKnapsackCountDialog::Open();
   EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
 }
