@@ -3,6 +3,7 @@
 #include "features/album/UnitCardAcquiredToast.h"
 #include "features/album/UnitDetailsDialog.h"
 #include "features/album/UnitGalleryView.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
