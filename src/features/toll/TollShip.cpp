@@ -40,7 +40,7 @@ class TollLoad final : public Refreshed {
 // Behind the main screen's buttons: the ship that the player has, on its way to and fro.
 class SailingTollShip final : public Refreshed {
  public:
-  engine::Ref<engine::ui::Sprite> Water;  // from shore to shore
+  engine::Ref<engine::ui::Sprite> Water;
   engine::Ref<TollShip> Ship;
   FIELDS(Refreshed, Water, Ship)
 
@@ -50,19 +50,16 @@ class SailingTollShip final : public Refreshed {
     if (toll.IsLoaded) Ship->SetData(toll.Ship->Id);
   }
 
-  // It sails for a while, waits for whoever wants to cross, and sails on.
+  // It sails to the other shore, waits for whoever wants to cross, and sails back.
   void OnUpdate() override {
-    constexpr float sailing = 5, waiting = 10, across = 12;
-    m_Seconds += engine::Clock::FrameTime();
-    const float rests = std::floor(m_Seconds / (sailing + waiting));
-    const float done = std::min((m_Seconds - rests * (sailing + waiting)) / sailing, 1.f);
-    const float sailed = sailing * (rests + done * done * (3 - 2 * done));
-    const float way = std::fmod(sailed / across, 2.f);  // 1 is the other shore, 2 is home again
-    const bool isOnWayBack = way > 1;
-    const float place = (isOnWayBack ? 2 - way : way) - 0.5f;
-    Ship->Host()->SetLocalPosition({place * Water->Width(), Ship->Host()->LocalPosition().y, 0});
-    const engine::Vector3 size = Ship->Host()->LocalScale();
-    Ship->Host()->SetLocalScale({isOnWayBack ? -size.y : size.y, size.y, 1});
+    constexpr float sailing = 5, waiting = 10, shore = 320;
+    m_Seconds = std::fmod(m_Seconds + engine::Clock::FrameTime(), 2 * (sailing + waiting));
+    const bool isOnWayBack = m_Seconds >= sailing + waiting;
+    const float since = isOnWayBack ? m_Seconds - sailing - waiting : m_Seconds;
+    const float done = std::min(since / sailing, 1.f), place = done * done * (3 - 2 * done) - 0.5f;
+    const float way = (Water->Width() - 2 * shore) / Ship->Host()->Parent()->LocalScale().x, side = isOnWayBack ? -1 : 1;
+    Ship->Host()->SetLocalPosition({side * place * way, 0, 0});
+    Ship->Host()->SetLocalScale({side, 1, 1});
   }
 
  private:
