@@ -57,9 +57,9 @@ class SailingTollShip final : public Refreshed {
     const bool isOnWayBack = m_Seconds >= sailing + waiting;
     const float since = isOnWayBack ? m_Seconds - sailing - waiting : m_Seconds;
     const float done = std::min(since / sailing, 1.f), place = done * done * (3 - 2 * done) - 0.5f;
-    const float way = (Water->Width() - 2 * shore) / Ship->Host()->Parent()->LocalScale().x, side = isOnWayBack ? -1 : 1;
-    Ship->Host()->SetLocalPosition({side * place * way, 0, 0});
-    Ship->Host()->SetLocalScale({side, 1, 1});
+    const float ahead = isOnWayBack ? -1 : 1, size = Ship->Host()->LocalScale().y;
+    Ship->Host()->SetLocalPosition({ahead * place * (Water->Width() - 2 * shore), 0, 0});
+    Ship->Host()->SetLocalScale({ahead * size, size, 1});
   }
 
  private:
