@@ -24,10 +24,12 @@ struct RankEntry {
   bool IsOwn = false;              // on yellow paper; the list finds it
   int Rank = -1;                   // -1: without a place
   float Percentage = 0;            // shown to the player himself when he is far behind
-  int Icon = 0, Frame = 0;         // his portrait, or …
-  struct {
+  int Icon = 0, Frame = 0;         // his portrait
+  struct GuildBadge {
     int Id = 0, Ground = 0;
-  } Badge;  // … a guild's
+  };
+  GuildBadge Badge;     // in place of a portrait, for a guild
+  GuildBadge OwnGuild;  // before the note
   std::string Name, Note, Score;
   FormationType Squad;      // the one that a tap on him shows
   std::vector<int> Reward;  // for this place: {kind, id, amount}
