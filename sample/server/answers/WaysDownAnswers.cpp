@@ -367,6 +367,7 @@ const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const aut
     BattleStartResponse squad;
     AddSquad(*person, game::RougeLevel(EventOf(game::RougeNpcPrototypeDatas[event->npcid()]), ways.level()),
              squad);
+    reply.set_aid(request.uid() - Player::FirstUid);
     reply.set_name(person->Row.Text("name"));
     *reply.mutable_hero() = squad.monster();
     return;
