@@ -557,23 +557,38 @@ TEST_F(BattleResultTest, WhoseGameEndsBeforeTheReportHasWonAllTheSame) {
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
-TEST_F(BattleResultTest, WhoseGameEndsInTheMiddleOfABattleHasLostItButNotWhoLeaves) {
-  auto defeats = [] { return PlayerData::Get().GetLevelById(1, 1, 1)->LostCount; };
-  for (bool isLeft : {false, true}) {
-    Begin();
-    if (isLeft) {
-      PressKey(engine::Key::Escape);
-      WaitFor<PausedDialog>()->BTN_BackToMainScreen();
-      WaitFor<TipManagerDialog>()->OnSure();
-    } else {
-      GameStateManager::SwitchToState("MainScreenState");
-    }
+// By the button, or by ending the game. A game that tells nothing of it changes nothing.
+TEST_F(BattleResultTest, WhoLeavesABattleHasLostItAndGetsNothing) {
+  auto defeats = [this] { return PlayerOnServer->Kept<Init>().story(0).failcount(); };
+  auto begin = [this] {
+    StartBattle({BattleType::Story, 1, 1, 1}, {1, 2, 3});
+    WaitForBattle();
+  };
+  auto leave = [this] {
+    GameStateManager::SwitchToState("MainScreenState");
     ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
-    Server.Disconnect();  // who starts the game signs in
-    Play(20);
-    EXPECT_EQ(defeats(), 1);
-    EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
-  }
+  };
+  begin();
+  PressKey(engine::Key::Escape);
+  WaitFor<PausedDialog>()->BTN_BackToMainScreen();
+  WaitFor<TipManagerDialog>()->OnSure();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(defeats(), 1);
+  EXPECT_EQ(PlayerData::Get().GetLevelById(1, 1, 1)->LostCount, 1) << "its enemies are weaker now";
+
+  begin();
+  leave();
+  Server.Disconnect();  // who starts the game signs in
+  Play(20);
+  EXPECT_EQ(defeats(), 2);
+
+  begin();
+  leave();
+  UnpaidBattle::Forget();
+  begin();
+  EXPECT_EQ(defeats(), 3);
+  EXPECT_EQ(Gold(), GoldAtFirst);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst);
 }
 
 TEST_F(BattleResultTest, WhoAsksForABattleThatIsGoneIsToldSo) {
