@@ -46,14 +46,17 @@ struct FormationData : BaseData {
   // No second one of a kind comes along.
   bool HasRoomFor(const HeroData& card) const;
   bool AddUnitFromArmy(int64_t uuid);
+  std::vector<int64_t> WhoStandsBehind(int64_t uuid) const;
+  // Before the first of these who is in it.
+  void AddBefore(const std::vector<int64_t>& others, int64_t newcomer);
   bool RemoveUnitFromArmy(int64_t uuid);
-  // The newcomer gets the place of the other one, or the next free one where nobody leaves.
+  // The newcomer gets the place of the other one.
   void Replace(int64_t leaving, int64_t newcomer);
   // The formation's index, or -1.
   int ContainsUnit(int64_t uuid) const;
 
   void Write(::HeroFormation& formation) const;
-  // On the device.
+  // On the device. What was only proposed isn't kept.
   void SaveAs(const SavedFormation& place) const;
 };
 
