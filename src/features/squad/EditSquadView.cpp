@@ -374,6 +374,11 @@ void EditSquadView::OnBackButton() {
   BattleSquad::Save(m_Battle, engine::Bind<&EditSquadView::CloseDialog>(this));
 }
 
+// Whoever closes the game has left this window, too. A squad of the war is changed only after a question.
+void EditSquadView::OnPause(bool isPaused) {
+  if (isPaused && m_Battle.Type != BattleType::GuildGvg) BattleSquad::Save(m_Battle, {engine::Nobody, [] {}});
+}
+
 REGISTER(EditSquadRaceTab)
 REGISTER(EditSquadUnitComponent)
 REGISTER(EditSquadView)

@@ -54,6 +54,7 @@ class EditSquadView final : public AbstractDialog {
   void OnUpdate() override;
   void Refresh() override;
   void OnBackPressed() override { OnBackButton(); }
+  void OnPause(bool isPaused) override;
 
  private:
   FormationData& Formation() const;

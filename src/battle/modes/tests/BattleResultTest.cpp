@@ -28,6 +28,7 @@
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/HeldCard.h"
 #include "features/tasks/TaskDialog.h"
@@ -669,6 +670,23 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_EQ(ready->Squads->Chosen(), 2);
   EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
               testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story}, 1);
+  auto tap = [&](int64_t uuid) { editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid)); };
+  tap(Oda);
+  tap(Gatewarden);
+  engine::FrameLoop::Pause(true);
+  Play(1);
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(0).herouuid(), testing::ElementsAre(Keep, Slinger));
+  tap(Gatewarden);
+  tap(Oda);
+  EXPECT_THAT(BattleSquad::Of({BattleType::Story}).HeroIDS,
+              testing::ElementsAre(Keep, Oda, Gatewarden, Slinger))
+      << "each is in his old place";
 }
 
 TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {
