@@ -112,6 +112,7 @@ void FormationData::Write(::HeroFormation& formation) const {
 }
 
 void FormationData::SaveAs(const SavedFormation& place) const {
+  if (HeroIDS == Proposed) return place.Delete();
   if (Room != SquadRoom()) return place.Save(MemberUuids());
   std::vector<int64_t> soldiers;
   for (const auto& card : Soldiers()) soldiers.push_back(card->Uuid);

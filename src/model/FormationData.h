@@ -33,7 +33,10 @@ struct FormationData : BaseData {
   // Those that the player no longer owns may stay here; all that follows leaves them out.
   std::vector<int64_t> HeroIDS;
   SquadRoom Room;
-  bool IsNew = true;  // nobody was proposed for it yet: see BattleSquad
+  // Who was proposed to the player, by which state of his cards. As long as he changes nothing, that is done
+  // anew after each change of these: see BattleSquad.
+  std::vector<int64_t> Proposed;
+  int64_t ProposedAt = -1;
 
   std::vector<std::shared_ptr<HeroData>> AllMembers() const;
   std::vector<int64_t> MemberUuids() const;

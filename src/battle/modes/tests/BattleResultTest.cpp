@@ -47,6 +47,7 @@
 #include "platform/PlayerAdverts.h"
 #include "player.pb.h"
 #include "server/BattleMode.h"
+#include "settings/SettingKeys.h"
 #include "testing/ServerTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
@@ -687,6 +688,25 @@ TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
   EXPECT_THAT(BattleSquad::Of({BattleType::Story}).HeroIDS,
               testing::ElementsAre(Keep, Oda, Gatewarden, Slinger))
       << "each is in his old place";
+}
+
+TEST_F(BattleResultTest, AnotherBattlesSquadFollowsTheMainOneUntilItIsChanged) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  const BattleId boss{BattleType::Boss};
+  auto changeSquad = [this](const BattleId& battle, std::vector<int64_t> tapped) {
+    auto editor = DialogManager::PopDialog<EditSquadView>();
+    editor->OnInit(battle, 1);
+    for (int64_t uuid : tapped) editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid));
+    editor->OnBackButton();
+    Play(1);
+  };
+  changeSquad(boss, {});
+  changeSquad({BattleType::Story}, {Slinger});
+  EXPECT_THAT(BattleSquad::Of(boss).HeroIDS, testing::ElementsAre(Keep, Oda, Gatewarden));
+  changeSquad(boss, {Gatewarden});
+  changeSquad({BattleType::Story}, {Slinger});
+  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::BossBattle);  // as the next run does
+  EXPECT_THAT(BattleSquad::Of(boss).HeroIDS, testing::ElementsAre(Keep, Oda));
 }
 
 TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {
