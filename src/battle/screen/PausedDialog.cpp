@@ -82,6 +82,7 @@ void PausedDialog::BTN_BackToMainScreen() {
       {{"Value", std::to_string(paid.Amount)}, {"Name", paid.Name()}});
 }
 
+// The server hears of it now, not at the next battle: the next screen tells how many are left.
 void PausedDialog::Quit() {
   const BattleInstance& battle = *StageManager::FindBattle();
   if (!BattleMode::Of(battle.Id.Type).IsPractice) EndBattleCommand.Send(ReportLeft());
