@@ -31,6 +31,9 @@ void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse&
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
               google::protobuf::RepeatedPtrField<BattleHero>& cards);
 
+// The player went before the end, or his game did. It counts as lost, and brings nothing.
+bool WasLeft(const BattleEndRequest& report);
+
 // For what the player can read about himself.
 void RememberBattle(Player& player, const BattleEndRequest& battle);
 

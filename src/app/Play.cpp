@@ -27,6 +27,7 @@
 #include "engine/ui/Start.h"
 #include "foundation/LoggerHelper.h"
 #include "gallery/Gallery.h"
+#include "net/CommandManager.h"
 #include "settings/SettingUtil.h"
 #include "startup/ErrorReport.h"
 #include "startup/TitleScreenView.h"
@@ -90,6 +91,17 @@ void LogCosts() {
                                       engine::Texture::BytesOnCard() >> 20));
 }
 
+// Whoever closes the window leaves the game first, and what he changed last still reaches the server.
+void LeaveGame() {
+  engine::FrameLoop::Pause(true);
+  const auto& commands = game::CommandManager::Instance();
+  for (int frame = 0; frame < FramesASecond && commands && commands->IsAnyUnderWay(); ++frame) {
+    const double now = Clock::RealTime();
+    engine::FrameLoop::Advance(1.f / FramesASecond);
+    WaitForNextFrame(now);
+  }
+}
+
 // Answers how many frames there were.
 int RunFrames(const app::Options& options) {
   std::optional<engine::SoundRecording> heard;
@@ -120,6 +132,7 @@ int RunFrames(const app::Options& options) {
   if (!options.Screenshot.empty() && !IsSeries(options.Screenshot)) Screen::SavePng(options.Screenshot);
   if (heard) heard->Save(options.Sound);
   if (options.IsHeadless) LogCosts();
+  if (Window::IsCloseRequested()) LeaveGame();
   engine::FrameLoop::Quit();
   return frame;
 }

@@ -86,10 +86,20 @@ bool FormationData::RemoveUnitFromArmy(int64_t uuid) {
   return true;
 }
 
-void FormationData::Replace(int64_t leaving, int64_t newcomer) {
-  const auto place = std::ranges::find(HeroIDS, leaving) - HeroIDS.begin();
-  RemoveUnitFromArmy(leaving);
+void FormationData::AddBefore(const std::vector<int64_t>& others, int64_t newcomer) {
+  const auto place = std::ranges::find_first_of(HeroIDS, others) - HeroIDS.begin();
   if (AddUnitFromArmy(newcomer)) std::rotate(HeroIDS.begin() + place, HeroIDS.end() - 1, HeroIDS.end());
+}
+
+std::vector<int64_t> FormationData::WhoStandsBehind(int64_t uuid) const {
+  auto place = std::ranges::find(HeroIDS, uuid);
+  return {place == HeroIDS.end() ? place : place + 1, HeroIDS.end()};
+}
+
+void FormationData::Replace(int64_t leaving, int64_t newcomer) {
+  const std::vector<int64_t> others = WhoStandsBehind(leaving);
+  RemoveUnitFromArmy(leaving);
+  AddBefore(others, newcomer);
 }
 
 int FormationData::ContainsUnit(int64_t uuid) const {
@@ -102,6 +112,7 @@ void FormationData::Write(::HeroFormation& formation) const {
 }
 
 void FormationData::SaveAs(const SavedFormation& place) const {
+  if (HeroIDS == Proposed) return place.Delete();
   if (Room != SquadRoom()) return place.Save(MemberUuids());
   std::vector<int64_t> soldiers;
   for (const auto& card : Soldiers()) soldiers.push_back(card->Uuid);

@@ -33,7 +33,10 @@ struct FormationData : BaseData {
   // Those that the player no longer owns may stay here; all that follows leaves them out.
   std::vector<int64_t> HeroIDS;
   SquadRoom Room;
-  bool IsNew = true;  // nobody was proposed for it yet: see BattleSquad
+  // Who was proposed to the player, by which state of his cards. As long as he changes nothing, that is done
+  // anew after each change of these: see BattleSquad.
+  std::vector<int64_t> Proposed;
+  int64_t ProposedAt = -1;
 
   std::vector<std::shared_ptr<HeroData>> AllMembers() const;
   std::vector<int64_t> MemberUuids() const;
@@ -46,14 +49,17 @@ struct FormationData : BaseData {
   // No second one of a kind comes along.
   bool HasRoomFor(const HeroData& card) const;
   bool AddUnitFromArmy(int64_t uuid);
+  std::vector<int64_t> WhoStandsBehind(int64_t uuid) const;
+  // Before the first of these who is in it.
+  void AddBefore(const std::vector<int64_t>& others, int64_t newcomer);
   bool RemoveUnitFromArmy(int64_t uuid);
-  // The newcomer gets the place of the other one, or the next free one where nobody leaves.
+  // The newcomer gets the place of the other one.
   void Replace(int64_t leaving, int64_t newcomer);
   // The formation's index, or -1.
   int ContainsUnit(int64_t uuid) const;
 
   void Write(::HeroFormation& formation) const;
-  // On the device.
+  // On the device. What was only proposed isn't kept.
   void SaveAs(const SavedFormation& place) const;
 };
 

@@ -213,7 +213,7 @@ void EndPromotion(Player& player, bool isWon, BattleEndResponse& reply) {
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   const game::ArenaPrototype& league = game::ArenaDatas[player.Kept<ArenaInfo>().level()];
-  GiveAll(report.iswin() ? league.WinReward : league.LoseReward, player, reply);
+  if (!WasLeft(report)) GiveAll(report.iswin() ? league.WinReward : league.LoseReward, player, reply);
   if (report.iswin()) CountForTasks(player, {game::ETaskType::ArenaBattle});
   if (begun.isupgradearena()) return EndPromotion(player, report.iswin(), reply);
   const Arena::Change change =

@@ -50,24 +50,6 @@ void CountBattle(Player& player, BattleType type) {
   if (task != game::ETaskType()) CountForTasks(player, {task});
 }
 
-const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
-  const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
-  if (mode.Begin) mode.Begin(player, request, reply);
-  if (!reply.ranklist().empty()) return;  // others have moved, and there is no such battle any more
-  AddCards(player, request.herouuid(), *reply.mutable_hero());
-  *reply.mutable_relic() = player.Kept<Init>().relic();
-  AddTechs(player, reply);
-  if (reply.monster().empty())
-    for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
-      AddEnemy(unit, level, star, reply);
-  auto& last = player.Kept<BattleStartResponse>();
-  reply.set_instanceid(last.instanceid() + 1);
-  last.set_instanceid(reply.instanceid());
-  *last.mutable_costlist() = reply.costlist();
-  player.Kept<BattleStartRequest>() = request;  // until it ends
-  CountBattle(player, request.battletype());
-});
-
 // --- Help in the next battle, for an advert ---
 
 constexpr int MORE_PAY = 3, FULL_POT = 4;  // privileges
@@ -96,6 +78,51 @@ void EndHelp(Player& player) {
   }
 }
 
+// --- Beginning and end ---
+
+void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
+         BattleEndResponse& reply) {
+  RememberBattle(player, report);
+  const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
+  mode.End(player, begun, report, reply);
+  if (report.iswin() && !mode.IsForFun) Event::GiveFinds(player, reply);
+  const auto type = static_cast<game::BattleType>(begun.battletype());
+  for (const game::TaskProgress& progress : game::ProgressBy(report.battleupdate(), type, report.iswin()))
+    CountForTasks(player, progress);
+  EndHelp(player);
+}
+
+// Nobody has told how the last one ended, so the player has left it: no bad start can be thrown away.
+void EndLastBattle(Player& player) {
+  const BattleStartRequest last = std::exchange(player.Kept<BattleStartRequest>(), {});
+  if (last.battletype() == BATTLE_INVALID) return;
+  BattleEndResponse unheard;
+  try {
+    End(player, last, {}, unheard);
+  } catch (const Refusal&) {
+    // What it counted for is gone, such as a squad of the last guild war.
+  }
+}
+
+const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto& request, auto& reply) {
+  EndLastBattle(player);
+  const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
+  if (mode.Begin) mode.Begin(player, request, reply);
+  if (!reply.ranklist().empty()) return;  // others have moved, and there is no such battle any more
+  AddCards(player, request.herouuid(), *reply.mutable_hero());
+  *reply.mutable_relic() = player.Kept<Init>().relic();
+  AddTechs(player, reply);
+  if (reply.monster().empty())
+    for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
+      AddEnemy(unit, level, star, reply);
+  auto& last = player.Kept<BattleStartResponse>();
+  reply.set_instanceid(last.instanceid() + 1);
+  last.set_instanceid(reply.instanceid());
+  *last.mutable_costlist() = reply.costlist();
+  player.Kept<BattleStartRequest>() = request;  // until it ends
+  CountBattle(player, request.battletype());
+});
+
 // Pays the price of a battle back that the game never began, since the answer to its start was lost.
 void GiveBackPrice(Player& player, const BattleStartRequest& begun, BattleEndResponse& reply) {
   if (begun.battletype() == BATTLE_INVALID) return;  // nor did the server
@@ -108,14 +135,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
   if (request.instanceid() == 0) return GiveBackPrice(player, begun, reply);
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(Gone);
-  RememberBattle(player, request);
-  const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
-  mode.End(player, begun, request, reply);
-  if (request.iswin() && !mode.IsForFun) Event::GiveFinds(player, reply);
-  const auto type = static_cast<game::BattleType>(begun.battletype());
-  for (const game::TaskProgress& progress : game::ProgressBy(request.battleupdate(), type, request.iswin()))
-    CountForTasks(player, progress);
-  EndHelp(player);
+  End(player, begun, request, reply);
 });
 
 const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
@@ -217,7 +237,7 @@ void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRe
     OpenStageAfter(StoryInfo(stage), player, reply);
   } else if (request.iswin()) {
     Promise(ResourceType, Gold, battle.RewardGold * RateOfPay(player), player, *reply.mutable_storyreward());
-  } else {
+  } else if (!WasLeft(request)) {
     player.Give({ResourceType, Gold, battle.LossGold}, reply);
   }
   for (const std::string& unit : battle.Formation)
@@ -246,6 +266,10 @@ const BattleMode::Steps& BattleMode::Of(BattleType type) {
   auto mode = Modes().find(type);
   if (mode == Modes().end()) throw Refusal(Gone);
   return mode->second;
+}
+
+bool WasLeft(const BattleEndRequest& report) {
+  return !report.iswin() && !report.has_battleupdate();
 }
 
 void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply) {

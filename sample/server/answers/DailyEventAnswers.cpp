@@ -25,6 +25,7 @@ void Pay(Player& player, const BattleStartRequest&, const BattleEndRequest& repo
   if (BeginsNewDay(today)) today.set_battlecount(0);
   if (today.battlecount() >= event.lives) return;
   today.set_battlecount(today.battlecount() + 1);
+  if (WasLeft(report)) return;
   const game::EventBattlePrototype& battle = *event.eventBattle;
   auto give = [&](int type, game::PlayerDataKey key, int amount) {
     if (amount > 0) player.Give({type, static_cast<int>(key), amount}, reply);

@@ -64,7 +64,8 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   camp.set_battlecount(camp.battlecount() + 1);
   if (!report.iswin()) {
     camp.set_failcount(camp.failcount() + 1);
-    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
+    if (!WasLeft(report))
+      player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Floor == camp.camplevel()) {
     camp.set_wincount(camp.wincount() + 1);
     camp.set_failcount(0);

@@ -83,7 +83,7 @@ void End(Player& player, const BattleStartRequest&, const BattleEndRequest& repo
   ::GuildBoss& boss = BossOf(player);
   boss.set_battlecount(boss.battlecount() + 1);
   boss.set_score(boss.score() + report.battleupdate().damage() / damageForPoint);
-  player.GiveReward(game::PlayerGuildBoss::Pay, reply);
+  if (!WasLeft(report)) player.GiveReward(game::PlayerGuildBoss::Pay, reply);
 }
 
 const BattleMode battle(GUILD_BOSS, {.Begin = &Begin, .End = &End});

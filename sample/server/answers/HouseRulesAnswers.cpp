@@ -189,6 +189,11 @@ void Win(Player& player, const game::FunnyChallengeBattlePrototype& level, Reply
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   FunnyInfoResponse& today = Today(player);
+  if (WasLeft(report)) {
+    today.set_battlecount(today.battlecount() + 1);  // the present for taking part comes with the next one
+    *reply.mutable_funnyinfo() = today;
+    return;
+  }
   const auto* level = game::FinFunnyChallengeBattlePrototype(begun.areaindex(), begun.chapterid());
   TakePart(player, reply);
   if (report.iswin()) {

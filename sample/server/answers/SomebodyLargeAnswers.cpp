@@ -43,14 +43,18 @@ const Answer claim(game::ReceiveBossLevelRewardCommand, [](Player& player, const
   *reply.mutable_bossinfo() = today;
 });
 
-// Counts a battle of today, and pays the gold that a lost battle brings elsewhere.
 template <class Reply>
 void Count(Player& player, Reply& reply) {
-  constexpr int pay = 150;
   BossInfoResponse& today = Today(player);
   today.set_bosscount(today.bosscount() + 1);
-  player.Give({ResourceType, Gold, pay}, reply);
   *reply.mutable_bossinfo() = today;
+}
+
+// What a lost battle brings elsewhere.
+template <class Reply>
+void Pay(Player& player, Reply& reply) {
+  constexpr int pay = 150;
+  player.Give({ResourceType, Gold, pay}, reply);
 }
 
 // Any size, for who tries its battle. Only the next one counts.
@@ -75,12 +79,14 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     today.set_wincount(today.wincount() + 1);
     today.set_level(boss.BossId + 1);
   }
+  if (!WasLeft(report)) Pay(player, reply);
   Count(player, reply);
 }
 
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
   if (Today(player).bosscount() >= game::PlayerBoss::BossBattlesADay()) throw Refusal(NoMoreToday);
   if (player.Kept<RankInfo>().score() <= 0) throw Refusal(NotReached);
+  Pay(player, reply);
   Count(player, reply);
 }
 

@@ -52,7 +52,8 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   const game::TowerChallengeBattlePrototype& floor = game::TowerChallengeBattleDatas[begun.chapterid()];
   if (!report.iswin()) {
     stairs.set_failcount(stairs.failcount() + 1);
-    player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
+    if (!WasLeft(report))
+      player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
   } else if (floor.Id == stairs.level()) {
     stairs.set_level(floor.Id + 1);
     stairs.set_failcount(0);

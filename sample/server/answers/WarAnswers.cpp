@@ -414,8 +414,10 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
   // reward.
   const ::KeptGuild* guild = FindGuildOf(player);
   const ::KeptRound* round = guild ? War(player.Everybody).FindRound(guild->hall().uuid()) : nullptr;
-  if (!round || game::TimeUtils::GetTimeMS() < round->seen().starttime())
-    return player.GiveReward(report.iswin() ? forVictory : forTheAttempt, reply);
+  if (!round || game::TimeUtils::GetTimeMS() < round->seen().starttime()) {
+    if (!WasLeft(report)) player.GiveReward(report.iswin() ? forVictory : forTheAttempt, reply);
+    return;
+  }
   Front front(player);
   const int city = begun.chapterid();
   ::GuildBattleFormation& team = front.Team(begun.stageindex());
@@ -434,7 +436,7 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
     if (defender.type() != Empty) front.Round.Beat(front.Uuid, city, begun.areaindex());
   } else {
     defender.set_wincount(defender.wincount() + 1);
-    player.GiveReward(forTheAttempt, reply);
+    if (!WasLeft(report)) player.GiveReward(forTheAttempt, reply);
   }
   front.TellTeam(team);
   front.TellDefence(city);

@@ -392,11 +392,12 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
 }
 
 // The battle ends when the player falls, so it is paid by the lives that the chief has lost, whoever has won.
-void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, int falls, BattleEndResponse& reply) {
+void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, const BattleEndRequest& report,
+                BattleEndResponse& reply) {
   UpdateEvent& page = *reply.mutable_rougeresponse()->add_updateevent();
   page.set_mapid(npc.MapId);
-  const int lives = StrikeChief(player, falls);
-  player.GiveRewards(EventOf(npc).RewardId, reply);
+  const int lives = StrikeChief(player, report.battleupdate().guildbosslevel());
+  if (!WasLeft(report)) player.GiveRewards(EventOf(npc).RewardId, reply);
   if (lives < 1) return page.add_delete_(npc.Id);
   EventInfo& event = *page.add_event();
   event.set_npcid(npc.Id);
@@ -414,7 +415,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   const auto& npc = game::RougeNpcPrototypeDatas[begun.stageindex()];
   const bool counts = IsInReach(ways, npc);  // not once a new map has begun
   if (counts && npc.NpcType == Npc::GuildBoss) {
-    LeaveChief(player, npc, report.battleupdate().guildbosslevel(), reply);
+    LeaveChief(player, npc, report, reply);
   } else if (counts && report.iswin()) {
     player.GiveRewards(EventOf(npc).RewardId, reply);
     BeDoneWith(npc, ways, step);

@@ -264,15 +264,21 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
                              }};
 }
 
-::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
+::BattleEndRequest ReportLeft() {
   const StageManager& stage = *StageManager::Instance();
-  const BattleInstance& battle = *stage.CurrentBattle;
-  auto request = RequestFor<::BattleEndRequest>(battle.Id);
+  const BattleId& id = stage.CurrentBattle->Id;
+  auto request = RequestFor<::BattleEndRequest>(id);
+  request.set_instanceid(stage.InstanceID);
+  request.set_isupgradearena(IsPromotion(id));
+  return request;
+}
+
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  ::BattleEndRequest request = ReportLeft();
   request.set_iswin(isWon);
   *request.mutable_battleupdate() = statistics;
-  request.set_instanceid(stage.InstanceID);
   if (HasTimeGoal(battle.Id)) request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
-  request.set_isupgradearena(IsPromotion(battle.Id));
   return request;
 }
 

@@ -155,8 +155,7 @@ static UnitInstance* FindOpponent(const ArmyInstance& army) {
 
 void GameStageView::HandleGameStarted() {
   CountBattle();
-  // Should the game end in the middle of it, the stage is lost, which weakens its enemies for the next try.
-  if (Id().Type == BattleType::Story) UnpaidBattle::Keep(ReportEnd(false, {}));
+  if (!IsPractice()) UnpaidBattle::Keep(ReportLeft());
   SetPlayerAiState(m_IsAiOn);
   StageManager& stage = *StageManager::Instance();
   if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);

@@ -1,9 +1,9 @@
 #include "battle/screen/PausedDialog.h"
 
+#include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
-#include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/BattleEnd.h"
@@ -82,9 +82,11 @@ void PausedDialog::BTN_BackToMainScreen() {
       {{"Value", std::to_string(paid.Amount)}, {"Name", paid.Name()}});
 }
 
+// The server hears of it now, not at the next battle: the next screen tells how many are left.
 void PausedDialog::Quit() {
-  UnpaidBattle::Forget();  // nobody wins it
-  EventManager::QueueEvent(GameQuitEvent{&StageManager::FindBattle()->Prototype});
+  const BattleInstance& battle = *StageManager::FindBattle();
+  if (!BattleMode::Of(battle.Id.Type).IsPractice) EndBattleCommand.Send(ReportLeft());
+  EventManager::QueueEvent(GameQuitEvent{&battle.Prototype});
   LeaveBattle();
 }
 

@@ -8,6 +8,7 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/PlayerNews.h"
 #include "settings/SavedFormation.h"
 #include "ui/TabStrip.h"
 #include "ui/TipDialog.h"
@@ -36,6 +37,7 @@ void TellServer(BattleType type) {
 
 // His first main squad. Where some of them may not come along, the strongest at home take their places.
 void Propose(const BattleId& battle, FormationData& squad) {
+  squad.HeroIDS.clear();
   const PlayerData& player = PlayerData::Get();
   std::vector<std::shared_ptr<HeroData>> cards = player.Formation().At(1)->AllMembers();
   if (BattleMode::Of(battle.Type).MayJoin) {
@@ -45,7 +47,8 @@ void Propose(const BattleId& battle, FormationData& squad) {
     cards.insert(cards.end(), all.begin(), all.end());
   }
   for (const auto& card : cards)
-    if (BattleSquad::IsInvited(battle, *card)) squad.AddUnitFromArmy(card->Uuid);
+    if (BattleSquad::IsInvited(battle, *card) && squad.HasRoomFor(*card)) squad.HeroIDS.push_back(card->Uuid);
+  squad.Proposed = squad.HeroIDS;
 }
 
 }  // namespace
@@ -74,7 +77,9 @@ FormationData& BattleSquad::Of(const BattleId& battle, int number) {
   PlayerData& player = PlayerData::Get();
   if (IsMain(battle)) return *player.Formation().At(number);
   FormationData& squad = *player.ModeFormation(battle);
-  if (std::exchange(squad.IsNew, false) && squad.AllMembers().empty()) Propose(battle, squad);
+  const int64_t news = PlayerNews::Count();
+  if (std::exchange(squad.ProposedAt, news) != news && squad.HeroIDS == squad.Proposed)
+    Propose(battle, squad);
   return squad;
 }
 

@@ -251,6 +251,7 @@ void EditSquadView::ShowSquad() {
   const engine::SceneObject& places = PlacesOfSquad();
   Places->SetActive(!HasManySoldiers());
   ManyPlaces->SetActive(HasManySoldiers());
+  Hint->SetActive(!HasManySoldiers());
   auto members = InPlaces(Formation().AllMembers(), places.ChildCount(), room.Heroes > 0);
   for (int i = 0; i < places.ChildCount(); ++i) {
     auto* place = places.Child(i)->Get<EditSquadUnitComponent>();
@@ -302,20 +303,25 @@ void EditSquadView::CycleSortRight() {
 
 void EditSquadView::OnCard(const HeroData& card) {
   Describe(card);
-  if (!IsInvited(card) && !IsMember(card))
-    TipDialog::Show(BattleMode::Of(m_Battle.Type).StaysHome);
-  else if (!Formation().RemoveUnitFromArmy(card.Uuid))
+  FormationData& squad = Formation();
+  if (IsMember(card)) {
+    m_WhoStoodBehind[card.Uuid] = squad.WhoStandsBehind(card.Uuid);
+    squad.RemoveUnitFromArmy(card.Uuid);
+  } else if (IsInvited(card)) {
     Welcome(card);
+  } else {
+    TipDialog::Show(BattleMode::Of(m_Battle.Type).StaysHome);
+  }
   ShowSquad();
 }
 
 void EditSquadView::Welcome(const HeroData& card) {
   const auto leaving = WhoMakesWay(Formation(), card);
-  auto swap = [this, newcomer = card.Uuid, former = leaving ? leaving->Uuid : 0] {
+  if (!leaving) return Formation().AddBefore(m_WhoStoodBehind[card.Uuid], card.Uuid);
+  auto swap = [this, newcomer = card.Uuid, former = leaving->Uuid] {
     Formation().Replace(former, newcomer);
     ShowSquad();
   };
-  if (!leaving) return swap();
   auto nameOf = [](const HeroData& hero) { return engine::Language::Text(hero.UnitProto->LocKey); };
   const bool isOnlyOne = Formation().PlacesFor(card) == 1;
   if (isOnlyOne && leaving->Level <= card.Level) {
@@ -360,11 +366,17 @@ void EditSquadView::OnDrop(const HeroData& card) {
   engine::Vector2 place = touches.PlaceIn(SquadArea);
   bool isInSquad = place.x >= 0 && place.x <= 1 && place.y >= 0 && place.y <= 1;
   if (!touches.Current()->IsDragging || isInSquad == IsMember(card)) return Held->FlyHome();
+  m_WhoStoodBehind.erase(card.Uuid);  // it goes where a place glows
   OnCard(card);
 }
 
 void EditSquadView::OnBackButton() {
   BattleSquad::Save(m_Battle, engine::Bind<&EditSquadView::CloseDialog>(this));
+}
+
+// Whoever closes the game has left this window, too. A squad of the war is changed only after a question.
+void EditSquadView::OnPause(bool isPaused) {
+  if (isPaused && m_Battle.Type != BattleType::GuildGvg) BattleSquad::Save(m_Battle, {engine::Nobody, [] {}});
 }
 
 REGISTER(EditSquadRaceTab)

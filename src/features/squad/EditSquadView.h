@@ -28,13 +28,14 @@ class EditSquadView final : public AbstractDialog {
   engine::Ref<engine::ui::WrapContent> Cards;
   // The tower, the hero and the soldiers of the squad; those of one with many soldiers.
   engine::Ref<engine::SceneObject> Places, ManyPlaces;
+  engine::Ref<engine::SceneObject> Hint;  // what a finger can do, where there is room to say it
   engine::Ref<engine::ui::Widget> SquadArea;  // where a card is dropped to join them
   engine::Ref<HeldCard> Held;
   // The card that was touched last, and what the squad costs.
   engine::Ref<engine::Localizer> CardName, CardText;
   engine::Ref<engine::ui::Label> CardHealth, CardForce, CardCost, AverageCost;
-  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, ManyPlaces, SquadArea, Held, CardName,
-         CardText, CardHealth, CardForce, CardCost, AverageCost)
+  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, ManyPlaces, Hint, SquadArea, Held,
+         CardName, CardText, CardHealth, CardForce, CardCost, AverageCost)
 
   void OnSquad(int squad);
   void CycleSortRight();
@@ -53,6 +54,7 @@ class EditSquadView final : public AbstractDialog {
   void OnUpdate() override;
   void Refresh() override;
   void OnBackPressed() override { OnBackButton(); }
+  void OnPause(bool isPaused) override;
 
  private:
   FormationData& Formation() const;
@@ -77,6 +79,7 @@ class EditSquadView final : public AbstractDialog {
   UnitSort m_Sort = UnitSort::Level;
   std::vector<std::shared_ptr<HeroData>> m_Cards;  // none where the list has a gap
   int64_t m_Described = 0;                         // the uuid of the card that was touched last
+  std::map<int64_t, std::vector<int64_t>> m_WhoStoodBehind;  // each card that he has taken out, at that time
   bool m_MarksBetter = false;
   int m_Title = -1;           // the place of the title among them
   engine::Vector2 m_Room{0};  // that they were laid out for

@@ -28,6 +28,7 @@
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/HeldCard.h"
 #include "features/tasks/TaskDialog.h"
@@ -46,6 +47,7 @@
 #include "platform/PlayerAdverts.h"
 #include "player.pb.h"
 #include "server/BattleMode.h"
+#include "settings/SettingKeys.h"
 #include "testing/ServerTest.h"
 #include "ui/AbstractTopHud.h"
 #include "ui/DialogManager.h"
@@ -568,23 +570,38 @@ TEST_F(BattleResultTest, WhoseGameEndsBeforeTheReportHasWonAllTheSame) {
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
-TEST_F(BattleResultTest, WhoseGameEndsInTheMiddleOfABattleHasLostItButNotWhoLeaves) {
-  auto defeats = [] { return PlayerData::Get().GetLevelById(1, 1, 1)->LostCount; };
-  for (bool isLeft : {false, true}) {
-    Begin();
-    if (isLeft) {
-      PressKey(engine::Key::Escape);
-      WaitFor<PausedDialog>()->BTN_BackToMainScreen();
-      WaitFor<TipManagerDialog>()->OnSure();
-    } else {
-      GameStateManager::SwitchToState("MainScreenState");
-    }
+// By the button, or by ending the game. A game that tells nothing of it changes nothing.
+TEST_F(BattleResultTest, WhoLeavesABattleHasLostItAndGetsNothing) {
+  auto defeats = [this] { return PlayerOnServer->Kept<Init>().story(0).failcount(); };
+  auto begin = [this] {
+    StartBattle({BattleType::Story, 1, 1, 1}, {1, 2, 3});
+    WaitForBattle();
+  };
+  auto leave = [this] {
+    GameStateManager::SwitchToState("MainScreenState");
     ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
-    Server.Disconnect();  // who starts the game signs in
-    Play(20);
-    EXPECT_EQ(defeats(), 1);
-    EXPECT_EQ(Gold(), GoldAtFirst + Defeat);
-  }
+  };
+  begin();
+  PressKey(engine::Key::Escape);
+  WaitFor<PausedDialog>()->BTN_BackToMainScreen();
+  WaitFor<TipManagerDialog>()->OnSure();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_EQ(defeats(), 1);
+  EXPECT_EQ(PlayerData::Get().GetLevelById(1, 1, 1)->LostCount, 1) << "its enemies are weaker now";
+
+  begin();
+  leave();
+  Server.Disconnect();  // who starts the game signs in
+  Play(20);
+  EXPECT_EQ(defeats(), 2);
+
+  begin();
+  leave();
+  UnpaidBattle::Forget();
+  begin();
+  EXPECT_EQ(defeats(), 3);
+  EXPECT_EQ(Gold(), GoldAtFirst);
+  EXPECT_EQ(GoldOnServer(), GoldAtFirst);
 }
 
 TEST_F(BattleResultTest, WhoAsksForABattleThatIsGoneIsToldSo) {
@@ -665,6 +682,42 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
   EXPECT_EQ(ready->Squads->Chosen(), 2);
   EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(1).herouuid(),
               testing::ElementsAre(Keep, Oda, Gatewarden));
+}
+
+TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  auto editor = DialogManager::PopDialog<EditSquadView>();
+  editor->OnInit({BattleType::Story}, 1);
+  auto tap = [&](int64_t uuid) { editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid)); };
+  tap(Oda);
+  tap(Gatewarden);
+  engine::FrameLoop::Pause(true);
+  Play(1);
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(0).herouuid(), testing::ElementsAre(Keep, Slinger));
+  tap(Gatewarden);
+  tap(Oda);
+  EXPECT_THAT(BattleSquad::Of({BattleType::Story}).HeroIDS,
+              testing::ElementsAre(Keep, Oda, Gatewarden, Slinger))
+      << "each is in his old place";
+}
+
+TEST_F(BattleResultTest, AnotherBattlesSquadFollowsTheMainOneUntilItIsChanged) {
+  constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
+  const BattleId boss{BattleType::Boss};
+  auto changeSquad = [this](const BattleId& battle, std::vector<int64_t> tapped) {
+    auto editor = DialogManager::PopDialog<EditSquadView>();
+    editor->OnInit(battle, 1);
+    for (int64_t uuid : tapped) editor->OnCard(*PlayerData::Get().GetPlayerHero(uuid));
+    editor->OnBackButton();
+    Play(1);
+  };
+  changeSquad(boss, {});
+  changeSquad({BattleType::Story}, {Slinger});
+  EXPECT_THAT(BattleSquad::Of(boss).HeroIDS, testing::ElementsAre(Keep, Oda, Gatewarden));
+  changeSquad(boss, {Gatewarden});
+  changeSquad({BattleType::Story}, {Slinger});
+  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::BossBattle);  // as the next run does
+  EXPECT_THAT(BattleSquad::Of(boss).HeroIDS, testing::ElementsAre(Keep, Oda));
 }
 
 TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {

@@ -1,4 +1,7 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleWinDialog.h"
+#include "battle/screen/PausedDialog.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/DamageUtils.h"
@@ -85,6 +88,34 @@ TEST_F(LargeTest, WhoIsBeatenComesBackLargerAndLeavesSomething) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<BossInfoResponse>().receivelevel_size(), 1);
   EXPECT_FALSE(claim->IsActive());
+}
+
+TEST_F(LargeTest, ABadStartCantBeThrownAway) {
+  Enter();
+  auto battlesLeft = [] { return DialogManager::FindDialog<BossBattleReadDialog>()->Entry->BattlesLeft; };
+  ASSERT_EQ(battlesLeft()->Text(), "2 / 2");
+  Click(engine::World::FindObject("BattleButton"));
+  ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
+  Play(1);
+  const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
+  PressKey(engine::Key::Escape);
+  WaitFor<PausedDialog>()->BTN_BackToMainScreen();
+  Answer(&TipManagerDialog::m_RightBtn);
+  ASSERT_TRUE(WaitFor<BossBattleReadDialog>());
+  EXPECT_EQ(battlesLeft()->Text(), "1 / 2");
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold);
+
+  // A game that doesn't tell gains nothing: there were two battles.
+  BattleStartRequest again;
+  again.set_battletype(::BOSS);
+  again.set_chapterid(1);
+  const auto& begun = PlayerOnServer->Kept<BattleStartResponse>();
+  for (const int64_t last = begun.instanceid() + 1; int attempt : {2, 3}) {
+    StartBattleCommand.Send(again);
+    Play(1);
+    EXPECT_EQ(begun.instanceid(), last) << "attempt " << attempt;
+  }
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Error/49"));
 }
 
 TEST_F(LargeTest, ANewDayBringsNewBattlesAndAPrizeForThePlace) {
