@@ -32,7 +32,7 @@ class SevendayRewardMainDialog final : public AbstractDialog {
  public:
   struct Event {
     ActivityTag Tag = ActivityTag::Null;  // none for presents of the sign activity …
-    int Id = 0;                           // … which have a row of SevendayRewardDatas
+    int Id = 0;                           // … whose rows are in SevendayRewardDatas
     std::string Name;                     // a term
     EventPanel::Look Look{};
     bool operator==(const Event& other) const { return Tag == other.Tag && Id == other.Id; }
