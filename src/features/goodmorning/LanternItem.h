@@ -13,8 +13,8 @@ namespace game {
 class LanternItem : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Waiting, Lit, Burning;  // as it hangs there
-  engine::Ref<engine::ui::Sprite> Icon;                    // a thing …
-  engine::Ref<engine::SceneObject> Figure;                 // … or somebody
+  engine::Ref<engine::ui::Sprite> Icon;                    // a thing, or empty
+  engine::Ref<engine::SceneObject> Figure;                 // somebody
   engine::Ref<engine::ui::Label> Count;
   engine::Ref<engine::Localizer> Day, DaysLeft;
   engine::Ref<ToolTipHandler> Tip;
