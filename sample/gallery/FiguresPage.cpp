@@ -1,6 +1,7 @@
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/view/CompiledVfxFactory.h"
 #include "battle/view/UnitHitFlasher.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/io/Asset.h"
 #include "engine/io/Json.h"
 #include "engine/io/Resources.h"
@@ -66,6 +67,12 @@ class Figures : public engine::Component {
   void PlayEffect(const std::string& name) {
     if (m_Effect) m_Effect->End();
     m_Effect = CompiledVfxFactory::PlayOn(m_Figure, name);
+    m_EffectName = name;
+    if (m_HasGuide) AddGuide();
+  }
+  void SwitchGuide() {
+    m_HasGuide = !m_HasGuide;
+    if (!m_EffectName.empty()) PlayEffect(m_EffectName);
   }
   // A light that goes with the head.
   void Follow() {
@@ -85,6 +92,19 @@ class Figures : public engine::Component {
   }
 
  private:
+  // A ring around the place of the effect, as wide as two units of its size; it lies where the effect does.
+  void AddGuide() const {
+    SceneObject* guide = SceneObject::Create("Guide", m_Effect->Host());
+    const auto effect = CompiledVfxFactory::LoadVfxTemplate("CompiledVfx/" + m_EffectName);
+    const bool isOnGround = effect->Category == game::VfxCategory::GroundedEffect;
+    for (const char* part : isOnGround ? std::vector{"ring-back", "ring-front"} : std::vector{"ring"}) {
+      auto* ring = SceneObject::Create(part, guide)->Add<engine::SpriteRenderer>();
+      ring->Atlas = engine::Resources::Find<engine::Atlas>("art/battle/effects");
+      ring->SpriteName = part;
+      ring->SortingOrder = 20000;
+    }
+    guide->SetLayerOfTree(m_Effect->Host()->Layer());
+  }
   engine::SkeletonRenderer* Model() { return m_Figure->Get<engine::SkeletonRenderer>(); }
   void PlayNext() {
     if (m_Animation + 1 < Choices->ChildCount())
@@ -95,6 +115,8 @@ class Figures : public engine::Component {
 
   engine::Ref<SceneObject> m_Figure;
   engine::Ref<game::CompiledVfx> m_Effect;
+  std::string m_EffectName;
+  bool m_HasGuide = true;
   int m_Number = 0, m_Animation = 0, m_Rounds = 0;
 };
 
@@ -102,13 +124,15 @@ void AddEffects(SceneObject* page, Figures* figures) {
   constexpr int Rows = 17;
   constexpr Vector2 Cell{234, 39.5};
   int number = 0;
-  auto* places = engine::Resources::Find<engine::TextAsset>("CompiledVfx/places");
-  for (const auto& [name, place] : engine::Json::Parse(places->Text()).Members()) {
+  auto add = [&](const std::string& name, engine::Callback<> action) {
     Vector2 cell(number / Rows, -(number % Rows));
-    AddChoice(page, name, Vector2(352, 488) + cell * Cell,
-              {figures, [figures, name = name] { figures->PlayEffect(name); }});
+    AddChoice(page, name, Vector2(352, 488) + cell * Cell, std::move(action));
     ++number;
-  }
+  };
+  auto* places = engine::Resources::Find<engine::TextAsset>("CompiledVfx/places");
+  for (const auto& [name, place] : engine::Json::Parse(places->Text()).Members())
+    add(name, {figures, [figures, name = name] { figures->PlayEffect(name); }});
+  add("Guide", engine::Bind<&Figures::SwitchGuide>(figures));
 }
 
 }  // namespace

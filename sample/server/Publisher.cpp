@@ -148,7 +148,8 @@ Reply ChangeAccount(SampleServer& server, const Question& question) {
   const Json place = Json::NewObject({{"zone", SampleServer::Zone},
                                       {"name", SampleServer::Zone},
                                       {"serverId", SampleServer::ServerId},
-                                      {"state", 0}});
+                                      {"state", 0},
+                                      {"userInfo", UserInfo(*player).Write()}});
   return Success(Json::NewObject(
       {{"aid", player->Aid()}, {"uid", player->Uid()}, {"token", token}, {"serverInfo", place.Write()}}));
 }

@@ -108,7 +108,7 @@ int FormationData::ContainsUnit(int64_t uuid) const {
 
 void FormationData::Write(::HeroFormation& formation) const {
   formation.set_index(FormationId());
-  formation.mutable_herouuid()->Assign(HeroIDS.begin(), HeroIDS.end());
+  for (int64_t uuid : MemberUuids()) formation.add_herouuid(uuid);
 }
 
 void FormationData::SaveAs(const SavedFormation& place) const {

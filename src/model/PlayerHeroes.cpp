@@ -58,6 +58,8 @@ static RewardLook LookOfHero(const RewardData& reward) {
   auto hero = HeroOf(reward);
   if (!hero) return {.IsCounted = false};
   return {.Portrait = hero->HeroIcon(),
+          .Unit = hero->UnitProto->Id,
+          .Skin = hero->NowWearSkinName(),
           .Race = hero->UnitProto->RaceIcon(),
           .Name = hero->UnitProto->LocKey,
           .Description = hero->UnitProto->UnitDescription,

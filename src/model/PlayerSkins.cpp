@@ -25,8 +25,11 @@ static auto PlaceOf(int skinId, const UnitSkinPrototype& unit) {
 static RewardLook LookOfSkin(const RewardData& reward) {
   RewardLook look{.Quality = RewardLook::Epic};
   if (const UnitSkinPrototype* unit = FindUnitSkinPrototype(reward.RewardId)) {
-    const SkinLook skin = unit->Skin(static_cast<int>(PlaceOf(reward.RewardId, *unit)) + 1);
+    const auto place = static_cast<size_t>(PlaceOf(reward.RewardId, *unit));
+    const SkinLook skin = unit->Skin(static_cast<int>(place) + 1);
     look.Portrait = skin.Icon;
+    look.Unit = unit->Id;
+    if (place < unit->SkinResNameList.size()) look.Skin = unit->SkinResNameList[place];
     look.Name = skin.Name;
     look.Description = skin.BonusText();
   }

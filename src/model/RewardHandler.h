@@ -17,6 +17,7 @@ struct RewardLook {
 
   std::string Icon;               // a thing, or empty
   std::string Portrait;           // somebody who looks out of the frame
+  std::string Unit, Skin;         // who that is, and what he wears
   std::string Race;               // the sign of whom it belongs to
   std::string Name, Description;  // terms
   int Quality = Common;

@@ -5,6 +5,12 @@
 
 namespace game {
 
+std::vector<PlayerDataForServer> PlayerDataForServer::ReadAll(const engine::Json& list) {
+  std::vector<PlayerDataForServer> players;
+  for (const engine::Json& player : list) players.push_back({player.Long("uid"), player.Text("playerName")});
+  return players;
+}
+
 const PlayerDataForServer* ServerData::LastLoginPlayer() const {
   if (PlayerDataList.empty()) return nullptr;
   auto lastPlayers =

@@ -3,12 +3,19 @@
 #include <string>
 #include <vector>
 
+namespace engine {
+class Json;
+}
+
 namespace game {
 
 // One of the account's players on one server.
 struct PlayerDataForServer {
   int64_t Playerid = 0;
   std::string Playername;
+
+  // As the publisher lists them.
+  static std::vector<PlayerDataForServer> ReadAll(const engine::Json& list);
 };
 
 // A game server as the publisher lists it.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "protocol/Messages.h"
+#include "net/CommandType.h"
 
 namespace game {
 
@@ -23,6 +23,7 @@ class PushBase {
 
 // A push and what it does, in one entry of a .cpp file:
 //   const Push<::LevelUpPush> levelUp("push.levelUp", [](const auto& push) { … });
+// With Nothing its name says all, whatever else the server sends along.
 template <class Message>
 class Push final : public PushBase {
  public:
@@ -31,7 +32,12 @@ class Push final : public PushBase {
   Push(const char* name, Steps steps) : PushBase(name), m_Steps(steps) {}
 
  private:
-  void Apply(std::string_view bytes) const override { m_Steps(ReadMessage<Message>(bytes)); }
+  void Apply(std::string_view bytes) const override {
+    if constexpr (std::is_same_v<Message, Nothing>)
+      m_Steps({});
+    else
+      m_Steps(ReadMessage<Message>(bytes));
+  }
 
   const Steps m_Steps;
 };

@@ -68,13 +68,11 @@ void TakeServers(const Json& list) {
   DataManager& data = *DataManager::Instance();
   for (const Json& endpoint : list.StrictList("connectInfo"))
     data.CacheServerConnectInfo(endpoint.Text("ip"), endpoint.Ints("ports"));
-  for (const Json& entry : list.StrictList("serverList")) {
-    ServerData server{
-        .ServerId = entry.Int("serverId"), .ServerName = entry.Text("name"), .Zone = entry.Text("zone")};
-    for (const Json& player : entry["userInfo"])
-      server.PlayerDataList.push_back({player.Long("uid"), player.Text("playerName")});
-    data.CacheServerData(server);
-  }
+  for (const Json& entry : list.StrictList("serverList"))
+    data.CacheServerData({.ServerId = entry.Int("serverId"),
+                          .ServerName = entry.Text("name"),
+                          .Zone = entry.Text("zone"),
+                          .PlayerDataList = PlayerDataForServer::ReadAll(entry["userInfo"])});
 }
 
 }  // namespace

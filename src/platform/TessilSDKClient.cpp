@@ -109,6 +109,8 @@ void TakeLogin(const Json& data) {
   user.Zone = server.Text("zone");
   for (const Json& endpoint : data["connectInfo"])
     DataManager::Instance()->CacheServerConnectInfo(endpoint.Text("ip"), endpoint.Ints("ports"));
+  const bool isElsewhere = user.AccountId != client->User.AccountId || user.ServerId != client->User.ServerId;
+  if (isElsewhere) user.Players.clear();
   client->User = user;
   client->Save();
 }
@@ -190,6 +192,8 @@ void TakeSwitch(const Json& data) {
   user.ServerId = server.Int("serverId", -1);
   user.ServerName = server.Text("name");
   user.Zone = server.Text("zone");
+  const std::string players = server.Text("userInfo");
+  user.Players = PlayerDataForServer::ReadAll(players.empty() ? Json() : Json::Parse(players));
   client->User = user;
   client->Save();
 }

@@ -5,6 +5,7 @@
 #include "engine/core/Routine.h"
 #include "engine/device/services/SignIn.h"
 #include "engine/io/Json.h"
+#include "model/ServerData.h"
 
 namespace game {
 
@@ -17,6 +18,7 @@ struct UserData {
   bool New = false;   // this login has made the account
   int ServerId = -1;  // where he was last
   std::string ServerName, Zone;
+  std::vector<PlayerDataForServer> Players;  // his there, as a change of account tells them
 };
 
 // This device and its player at the publisher's account service. The device's number and what is known of the

@@ -187,7 +187,10 @@ Routine ChooseServer() {
     Loading wait(LoadingType::SERVER_INFO);
     co_await PlatformManager::CurPlatform()->UpdateServerData();
   } else {
-    data.CacheServerData({.ServerId = user.ServerId, .ServerName = user.ServerName, .Zone = user.Zone});
+    data.CacheServerData({.ServerId = user.ServerId,
+                          .ServerName = user.ServerName,
+                          .Zone = user.Zone,
+                          .PlayerDataList = user.Players});
   }
   for (const ServerData& server : data.SeverList())
     if (server.ServerId == user.ServerId) SessionManager::Instance()->ChooseServer(server.Zone);

@@ -8,7 +8,6 @@
 #include "net/CommandManager.h"
 #include "net/Push.h"
 #include "net/SessionManager.h"
-#include "notice.pb.h"
 #include "push.pb.h"
 #include "settings/LocalContent.h"
 #include "startup/AccountManager.h"
@@ -96,12 +95,11 @@ const Push<::ServerUpdatePush> ServerMaintenancePush("push.serverUpdate", [](con
     ShowMessage(SystemTipType::ServerMaintenance, push.content(), push.type() == closes);
 });
 
-const Push<::PlayerBanPush> BanPlyerPush("push.banPlayer", [](const auto&) {
-  ShowMessage(SystemTipType::BanPlyaer, "", true);
-});
+const Push<Nothing> BanPlyerPush("push.banPlayer",
+                                 [](const auto&) { ShowMessage(SystemTipType::BanPlyaer, "", true); });
 
 // Somebody signed in to the account elsewhere: there is no way back into the game.
-const Push<::Notice> PushNotice("push.notice", [](const auto&) {
+const Push<Nothing> PushNotice("push.notice", [](const auto&) {
   ShowMessage(SystemTipType::ReLogin, "", true);
   engine::MainThreadQueue::Add({engine::Nobody, [] {
                                   if (auto session = SessionManager::Instance()) session->StopService();

@@ -43,6 +43,16 @@ void BattleStatisticManager::CleanUp() {
 
 // --- What it counts ---
 
+// With a line for each card, also for those that nobody calls.
+static ArmyPerformance BeginReport(const ArmyPrototype& army) {
+  ArmyPerformance report{.Name = army.Id};
+  std::vector<std::string> cards = {army.TowerUnit, army.HeroUnit};
+  cards.insert(cards.end(), army.Units.begin(), army.Units.end());
+  for (const std::string& card : cards)
+    if (!card.empty()) report.Units.Set(card, {});
+  return report;
+}
+
 void BattleStatisticManager::OnGameStarted(const GameStartedEvent&) {
   m_IsNormalBattle =
       IsReportingBattleStatistic && CheatsData::IsCheatable() && GameConfig::Get().StoreBattleStatistic;
@@ -50,10 +60,9 @@ void BattleStatisticManager::OnGameStarted(const GameStartedEvent&) {
     Init();
     CreateNewReportFile();
   }
-  CurrentReport = {};
   const StageManager& stage = *StageManager::Instance();
-  CurrentReport.Player.Name = stage.PlayerArmy->Prototype.Id;
-  CurrentReport.Enemy.Name = stage.EnemyArmy->Prototype.Id;
+  CurrentReport = {.Player = BeginReport(stage.PlayerArmy->Prototype),
+                   .Enemy = BeginReport(stage.EnemyArmy->Prototype)};
 }
 
 void BattleStatisticManager::OnGameEnded(const GameEndedEvent& event) {

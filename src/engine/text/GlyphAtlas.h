@@ -56,7 +56,7 @@ class GlyphAtlas {
   void BeginAnew();
   void Copy(const GlyphImage& image, const Entry& entry);
 
-  int m_Size = 1024;
+  int m_Size = 2048;
   int m_Version = 0;
   std::vector<uint8_t> m_Pixels = std::vector<uint8_t>(m_Size * m_Size);
   std::vector<Shelf> m_Shelves;

@@ -36,6 +36,13 @@ const EventPanel week(ActivityTag::SevenDayActivity,
                       {"Week", "event-dry-week",
                        [] { return PlayerData::Get().Record<PlayerSevenDayActivity>().HasTaskCanGet(); }});
 
+// The seven dry days are listed under each of their names.
+std::vector<const ActivityPrototype*> RowsOf(ActivityTag tag) {
+  const int id = static_cast<int>(tag);
+  if (tag != ActivityTag::SevenDayActivity) return {&ActivityPrototypeDatas[id]};
+  return ActivityPrototypeDatas.FindAll([id](const ActivityPrototype& row) { return row.Type == id; });
+}
+
 std::vector<Event> EventsNow() {
   std::vector<Event> events;
   for (const auto& [id, activity] : PlayerData::Get().Record<PlayerSignActivity>().Activities())
@@ -43,7 +50,8 @@ std::vector<Event> EventsNow() {
       events.push_back({ActivityTag::Null, id, row->Name, {"Lanterns", row->Icon.c_str(), &HasPresent}});
   for (const auto& [tag, look] : Looks())
     if (PlayerData::Get().Record<PlayerActivities>().CheckIsOpen(tag))
-      events.push_back({tag, 0, ActivityPrototypeDatas[static_cast<int>(tag)].ActivityName, look});
+      for (const ActivityPrototype* row : RowsOf(tag))
+        events.push_back({tag, row->Id, row->ActivityName, look});
   return events;
 }
 

@@ -32,7 +32,7 @@ class SevendayRewardMainDialog final : public AbstractDialog {
  public:
   struct Event {
     ActivityTag Tag = ActivityTag::Null;  // none for presents of the sign activity
-    int Id = 0;                           // of SevendayRewardDatas, for presents
+    int Id = 0;                           // of ActivityPrototypeDatas, or of SevendayRewardDatas for presents
     std::string Name;                     // a term
     EventPanel::Look Look{};
     bool operator==(const Event& other) const { return Tag == other.Tag && Id == other.Id; }

@@ -1,9 +1,11 @@
 #include "features/goodmorning/LanternItem.h"
 
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Format.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
 #include "model/RewardManager.h"
+#include "ui/UnitPreview.h"
 
 namespace game {
 
@@ -19,12 +21,15 @@ void LanternItem::Show(PrizeState state, int day, int daysLeft, const std::vecto
 
   const auto rewards = RewardManager::GetRewardDatas(rewardIds);
   const bool isThere = state != PrizeState::Claimed && !rewards.empty();
-  Icon->Host()->SetActive(isThere);
-  Count->Host()->SetActive(isThere);
+  for (engine::SceneObject* part : {Icon->Host(), Figure.Get(), Count->Host()}) part->SetActive(isThere);
   if (!isThere) return;
   const RewardLook look = RewardHandler::LookOf(rewards.front());
-  Icon->SetSpriteName(look.Icon.empty() ? look.Portrait : look.Icon);
-  Count->SetText(engine::Format("{0:n0}", rewards.front().Count));
+  const UnitPrototype* somebody = Units.Find(look.Unit);
+  if (somebody && somebody->UnitType == UnitType::Tower) somebody = nullptr;  // too tall for a lantern
+  Figure->SetActive(somebody);
+  if (somebody) AddUnitPreview(Figure, *somebody, look.Skin);
+  Icon->SetSpriteName(somebody ? "" : look.Icon.empty() ? look.Portrait : look.Icon);
+  Count->SetText(look.IsCounted ? engine::Format("{0:n0}", rewards.front().Count) : "");
   Tip->ToolTipKeyTitle = look.Name;
   Tip->ToolTipKeyText = look.Description;
 }

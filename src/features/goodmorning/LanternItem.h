@@ -13,11 +13,12 @@ namespace game {
 class LanternItem : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Waiting, Lit, Burning;  // as it hangs there
-  engine::Ref<engine::ui::Sprite> Icon;
+  engine::Ref<engine::ui::Sprite> Icon;                    // a thing, or empty
+  engine::Ref<engine::SceneObject> Figure;                 // somebody
   engine::Ref<engine::ui::Label> Count;
   engine::Ref<engine::Localizer> Day, DaysLeft;
   engine::Ref<ToolTipHandler> Tip;
-  FIELDS(Component, Waiting, Lit, Burning, Icon, Count, Day, DaysLeft, Tip)
+  FIELDS(Component, Waiting, Lit, Burning, Icon, Figure, Count, Day, DaysLeft, Tip)
 
   int ShownDay() const { return m_Day; }
   bool IsClaimable() const { return Lit->IsActive(); }

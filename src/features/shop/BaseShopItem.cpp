@@ -35,6 +35,8 @@ void BaseShopItem::SetData(const ::GoodsInfo& goods, int groupId) {
     BaseItemCell::ShowAll(*SpecialRewards, ShopManager::ContentsOf(row));
   else
     ShowContent();
+  ShowExtra();
+  ShowWhetherFree();
 }
 
 int BaseShopItem::GoodsId() const {
@@ -47,8 +49,6 @@ void BaseShopItem::ShowContent() {
   BgIcon->SetSpriteName(BaseItemCell::FrameOf(content));
   FirstObj->SetActive(PlayerRecharges::IsTwice(row));
   CountText->SetText(content.Count > 1 ? engine::Format("{0:n0}", content.Count) : "");
-  ShowExtra();
-  ShowWhetherFree();
 }
 
 void BaseShopItem::ShowExtra() {

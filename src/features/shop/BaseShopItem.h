@@ -28,9 +28,8 @@ class BaseShopItem final : public engine::Component {
   engine::Ref<engine::SceneObject> CoolDown;     // until its advert can be watched again
   engine::Ref<Countdown> CDTimeLb;
   engine::Ref<engine::ui::Grid> SpecialRewards;
-  FIELDS(Component, MAYBE(BgIcon), MainIcon, LimitText, MAYBE(CountText), NameText, MAYBE(ExtraText), Price,
-         MaskObj, Limit, MAYBE(FirstObj), MAYBE(RedPointTip), MAYBE(CoolDown), MAYBE(CDTimeLb),
-         MAYBE(SpecialRewards))
+  FIELDS(Component, MAYBE(BgIcon), MainIcon, LimitText, MAYBE(CountText), NameText, ExtraText, Price, MaskObj,
+         Limit, MAYBE(FirstObj), RedPointTip, CoolDown, CDTimeLb, MAYBE(SpecialRewards))
 
   void OnClick();
   METHODS(Component, OnClick)

@@ -35,7 +35,7 @@ auto PositionOf(const ::GoodsInfo& goods) {
   return std::ranges::find(positions, RowOf(goods).MerchPosition) - positions.begin();
 }
 
-constexpr int GUEST_CARDS = 4;
+constexpr int GUEST_CARDS = 4, KNOCKS = 5;  // who knocks does so at the doors
 
 // Some groups are paid with what only one feature brings.
 bool CanEarnCoinsFor(int group) {
@@ -55,7 +55,7 @@ bool CanEarnCoinsFor(int group) {
 std::vector<Tab> GroupsOnSale() {
   auto groups = ShopGroupDatas.FindAll([](const ShopGroupPrototype& group) {
     return group.Id == GUEST_CARDS ||
-           (ShopManager::Instance()->FindGroup(group.Id) && CanEarnCoinsFor(group.Id));
+           (group.Id != KNOCKS && ShopManager::Instance()->FindGroup(group.Id) && CanEarnCoinsFor(group.Id));
   });
   std::ranges::stable_sort(groups, {}, &ShopGroupPrototype::Sort);
   std::vector<Tab> tabs;

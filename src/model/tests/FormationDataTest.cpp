@@ -1,6 +1,7 @@
 #include "model/FormationData.h"
 
 #include "battle/sim/UnitPrototype.h"
+#include "formation.pb.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
@@ -34,6 +35,9 @@ TEST_F(FormationDataTest, HasOneTowerOneHeroAndSoldiersOfDifferentKinds) {
   for (int64_t card : {1, 2, 3, 4, 5, 6, 7, 7, 100}) added += formation.AddUnitFromArmy(card) ? '+' : '-';
   EXPECT_EQ(added, "+-+-+-+--");
   EXPECT_EQ(formation.HeroIDS, (std::vector<int64_t>{99, 1, 3, 5, 7}));
+  ::HeroFormation sent;
+  formation.Write(sent);
+  EXPECT_THAT(sent.herouuid(), testing::ElementsAre(1, 3, 5, 7)) << "The server knows no 99.";
   Frames(1);
   EXPECT_EQ(Heard, "keep,oda,imp,wall,,");
   EXPECT_TRUE(formation.PlayerArmy().HasValidArmy());

@@ -108,11 +108,19 @@ TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
   Replies["/replaceAccount"] = {{"aid", 56},
                                 {"uid", 78},
                                 {"token", "other"},
-                                {"serverInfo", R"({"serverId": 3, "name": "Three", "zone": "z3"})"}};
+                                {"serverInfo", R"({"serverId": 3, "name": "Three", "zone": "z3",
+                                                   "userInfo": "[{\"uid\": 78}]"})"}};
   Do(TessilSDKClient::SwitchAccount(SignIn::Provider::GameCenter, &result));
   EXPECT_EQ(SignIn::Get().CurrentUser()->DisplayName, "Player");
   EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|56|78");
   EXPECT_EQ(TessilSDKClient::GetUserData().Zone, "z3");
+
+  // The game starts again, and knows with whom; but not those of another account.
+  for (const auto& [account, players] : {std::pair(56, 1u), {12, 0u}}) {
+    Replies["/account/login"] = {{"aid", account}, {"serverInfo", Json::NewObject({{"id", 3}})}};
+    Do(TessilSDKClient::Login());
+    EXPECT_EQ(TessilSDKClient::GetUserData().Players.size(), players) << account;
+  }
 
   AccountManager::SetCurrentAccount({.Aid = "56", .Token = "other", .LastServerId = 3});
   Replies["/binding"] = {{"accounttype", "firebase"}, {"token", "bound"}};

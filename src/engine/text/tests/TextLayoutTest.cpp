@@ -182,7 +182,7 @@ TEST_F(TextLayoutTest, DrawsOnWhenTheAtlasIsFull) {
   int before = coverage(text->Mesh({}, 1));
   for (float size = 100; moves < 4 && size < 250; ++size)
     TextLayout::Of("ABCDEFGHIJKLMNOPQRSTUVWXYZ", {.Size = size})->Mesh({}, 1);
-  EXPECT_EQ(moves, 4) << "doubled twice, then begun anew";
+  EXPECT_EQ(moves, 4) << "doubled, then begun anew";
   EXPECT_EQ(atlas.Size(), 4096);
   EXPECT_EQ(coverage(text->Mesh({}, 1)), before);
 }

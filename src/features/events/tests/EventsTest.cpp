@@ -270,9 +270,13 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
 
 TEST_F(EventsTest, EachDryDayHasItsTasks) {
   constexpr int fights = 511, whetstone = 6101;
+  ASSERT_EQ(ActivityPrototypeDatas.Read(
+                R"({"td_activity_data": [{"id": 5, "type": 4, "activityName": "SevenDays/Title"}]})",
+                AnyTable::Absent::Stay),
+            "");
   WaitUntilDay(36);
   SevendayRewardMainDialog* hub = Open();
-  EXPECT_EQ(hub->Events->Host()->ChildCount(), 2) << "with the lanterns";
+  EXPECT_EQ(hub->Events->Host()->ChildCount(), 3) << "the lanterns, and both names of the week";
   server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 3});
   GetActivityListCommand.Fetch();
   PlayUntil(&HasSettled);

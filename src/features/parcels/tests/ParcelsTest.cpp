@@ -120,6 +120,16 @@ TEST_F(ParcelsTest, AParcelForDiamondsIsPaidOnce) {
   EXPECT_EQ(PlayerOnServer->Kept<Init>().giftbuyinfo().at(candles), 1);
 }
 
+TEST_F(ParcelsTest, AFreeParcelCostsNothingLess) {
+  PushGiftDatas.Read(R"({"td_push_gift_data": [{"id": 904, "Trigger": 3, "duration": 60, "buyType": 3,
+                                                "worthContent": 2000}]})",
+                     AnyTable::Absent::Stay);
+  PushGiftPackage::PopGift(904);
+  auto parcel = [] { return DialogManager::FindDialog<PushGiftPackageDialog>(); };
+  ASSERT_TRUE(PlayUntil(parcel));
+  EXPECT_FALSE(parcel()->OriginalPrice->Host()->IsActive());
+}
+
 TEST_F(ParcelsTest, AParcelForMoneyGoesWhenThatIsConfirmedHoweverLate) {
   constexpr int forMoney = 903, product = 2;
   PushGiftDatas.Read(R"({"td_push_gift_data": [{"id": 903, "Trigger": 3, "duration": 60, "buyType": 1,
