@@ -41,15 +41,14 @@ static std::string ListPriceText(float price) {
   return engine::ToText(static_cast<float>(RoundToInt(price)) - 0.01f, "F2");
 }
 
-// What the contents cost by the piece; empty when that isn't known, or not more, or all is free.
+// What the contents cost by the piece; empty when that isn't known, or not more than the parcel.
 static std::string ListPriceOf(const PushGiftPrototype& gift) {
   constexpr int whole = 1000;
   const float times = static_cast<float>(gift.WorthContent) / whole;
-  if (gift.WorthContent <= whole) return "";
-  if (gift.GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY)
-    return gift.DiamondCost == 0
-               ? ""
-               : engine::ToText(engine::RoundToInt(static_cast<float>(gift.DiamondCost) * times));
+  const bool isForDiamonds = gift.GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY;
+  const bool isFree = isForDiamonds && gift.DiamondCost == 0;
+  if (gift.WorthContent <= whole || isFree) return "";
+  if (isForDiamonds) return engine::ToText(engine::RoundToInt(static_cast<float>(gift.DiamondCost) * times));
   const auto price = engine::FindNumber<float>(PlatformManager::CurPlatform()->GetPrice(gift.RechargeId));
   if (!price) return "";
   return PlatformManager::GetRechargeCurrencyCode(gift.RechargeId) + ListPriceText(*price * times);
