@@ -2,7 +2,6 @@
 
 #include "buy.pb.h"
 #include "data/CostPrototype.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
 #include "features/heroes/HeroCommands.h"
@@ -28,8 +27,8 @@ static Price PriceOf(int count) {
 }
 
 void BuyKnapsackCountDialog::OnCount(int count) {
-  constexpr int places = 12;  // of an extension: a row of the system table
-  Question->SetParameter("Value1", std::to_string(count * SystemPara(places)));
+  const int places = PlayerData::BagPlaces(count) - PlayerData::BagPlaces(0);
+  Question->SetParameter("Value1", std::to_string(places));
   Question->SetParameter("Value", std::to_string(PriceOf(count).Amount));
 }
 
@@ -37,7 +36,10 @@ void BuyKnapsackCountDialog::OnSure() {
   if (PriceOf(Picker->Count()).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyHeroBagRequest request;
   request.set_buycount(Picker->Count());
-  HeroBuyBagCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});
+  HeroBuyBagCommand.Send(request, {this, [this](const auto&) {
+                                     CloseDialog();
+                                     TipDialog::Show("Shop/BattlePrivilege/Buy");
+                                   }});
 }
 
 REGISTER(BuyKnapsackCountDialog)

@@ -129,6 +129,7 @@ void RougeLikeMainDialog::ShowPage() {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
   const int page = ways.Map().MapId;
   TimeLeft->Host()->Parent()->SetActive(m_Id == WaysDown);
+  Condition->SetActive(!HasTurnedLastPage(*ways.Info()));
   if (m_Id == WaysDown)
     TimeLeft->ShowUntil(ways.Info()->nextresettime(),
                         {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});

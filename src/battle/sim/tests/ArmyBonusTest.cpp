@@ -154,13 +154,17 @@ TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
 }
 
 TEST_F(ArmyBonusTest, WhatAGuildKnowsForTheArenaCountsThere) {
-  Fill(GuildTechLevelPrototypeDatas, R"({"id": 1, "techId": 1, "techLevel": 2, "type": 10, "param": [200]})");
+  Fill(GuildTechLevelPrototypeDatas, R"(
+    {"id": 1, "techId": 1, "techLevel": 2, "type": 10, "param": [200]},
+    {"id": 2, "techId": 2, "techLevel": 1, "type": 11, "param": [500]})");
   ::Init player;
   player.set_uid(1);
   DataManager::Instance()->BuildNativerPlayer(player);
   ::BattleStartResponse reply;
   reply.add_tech()->set_id(1);
   reply.mutable_tech(0)->set_level(2);
+  reply.add_tech()->set_id(2);
+  reply.mutable_tech(1)->set_level(1);
   for (auto* army : {reply.mutable_hero(), reply.mutable_monster()})
     for (const char* card : {"gatewarden_01", "lanternkeep_01"}) {
       ::BattleHero& fighter = *army->Add();
@@ -168,13 +172,20 @@ TEST_F(ArmyBonusTest, WhatAGuildKnowsForTheArenaCountsThere) {
       fighter.set_star(1);
       fighter.set_level(1);
     }
-  auto moreDamage = [&](const BattleId& id) {
+  struct Seen {
+    float More, Suffered;
+  };
+  auto fight = [&](const BattleId& id) {
     OpenBattle(id, reply);
     BeginQuiet();
-    return Put(Stage.PlayerArmy.Get(), 0, -2)->GuildDamageAddition();
+    UnitInstance *ours = Put(Stage.PlayerArmy.Get(), 0, -2), *theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
+    DamageResult blow = DamageUtils::ApplyDamage({.Amount = 10, .Attacker = theirs, .Target = ours});
+    return Seen{ours->GuildDamageAddition(), blow.Done};
   };
-  EXPECT_FLOAT_EQ(moreDamage({BattleType::Arena, 1}), 0.2f);
-  EXPECT_EQ(moreDamage({BattleType::Story, 1, 1, 1}), 0);
+  const Seen arena = fight({BattleType::Arena, 1}), story = fight({BattleType::Story, 1, 1, 1});
+  EXPECT_FLOAT_EQ(arena.More, 0.2f);
+  EXPECT_EQ(story.More, 0);
+  EXPECT_FLOAT_EQ(arena.Suffered, story.Suffered / 2);
 }
 
 TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {

@@ -5,17 +5,20 @@
 #include "features/bag/ItemSelectDialog.h"
 #include "features/bag/ItemUseDialog.h"
 #include "features/bag/KnapsackDialog.h"
+#include "features/bag/RoomInBag.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/ReductionDialog.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
 #include "testing/ServerTest.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 namespace {
@@ -108,8 +111,13 @@ TEST_F(BagTest, AFullBagCanBeExtended) {
   room->Picker->OnPlus();
   room->OnSure();
   ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
+  const std::vector<RewardData> sevenCards = {RewardData(ERewardType::HeroType, 1, 7)};
+  EXPECT_FALSE(WhyNoRoomInBag(sevenCards, 2));
+  EXPECT_TRUE(WhyNoRoomInBag(sevenCards, 3)) << "20 places are free";
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
   EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
+  ASSERT_TRUE(engine::World::Find<TipDialog>());
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Shop/BattlePrivilege/Buy"));
   BuyKnapsackCountDialog::Open();
   EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
 }
