@@ -207,7 +207,9 @@ TEST_F(SampleContentTest, TheFirstTextsAreThoseOfTheGame) {
   for (const Json& row : Json::Parse(Files::Read(Content + "resources/GameData/" + name + ".json"))[name]) {
     Language::SetCurrent(languages[row.Int("id")]);
     for (const auto& [term, text] : row.Members())
-      if (term != "id") EXPECT_EQ(text.AsText(), Language::Text(term)) << Language::Current() << ", " << term;
+      if (term != "id") {
+        EXPECT_EQ(text.AsText(), Language::Text(term)) << Language::Current() << ", " << term;
+      }
   }
 }
 
