@@ -4,6 +4,7 @@
 #include "data/CostPrototype.h"
 #include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "features/heroes/HeroCommands.h"
 #include "model/PlayerData.h"
@@ -30,7 +31,7 @@ static Price PriceOf(int count) {
 void BuyKnapsackCountDialog::OnCount(int count) {
   constexpr int places = 12;  // of an extension: a row of the system table
   Question->SetParameter("Value1", std::to_string(count * SystemPara(places)));
-  Question->SetParameter("Value", std::to_string(PriceOf(count).Amount));
+  Question->SetParameter("Value", engine::ToText(PriceOf(count).Amount, "n0"));
 }
 
 void BuyKnapsackCountDialog::OnSure() {

@@ -73,7 +73,7 @@ void GuildCreateMainDialog::BuyItem() {
        [price] {
          if (!price.WhyNotPay(WhenShort::OfferShop).Tell()) BuyCreateGuildItemCommand.Send();
        }},
-      nullptr, {{"A1", engine::ToText(price.Amount)}, {"A2", CreationItem().Name()}});
+      nullptr, {{"A1", engine::ToText(price.Amount, "n0")}, {"A2", CreationItem().Name()}});
 }
 
 REGISTER(GuildCreateMainDialog)

@@ -37,7 +37,7 @@ class OwnTollShip final : public Refreshed {
     Purse->SetActive(!toll.IsLoaded);
     const int64_t gold = toll.IsLoaded ? toll.Collected().Gold : 0;
     Load->SetActive(gold > 0);
-    Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0}", gold));
+    Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0:n0}", gold));
     if (toll.IsLoaded) Ship->SetData(toll.Ship->Id);
   }
 
