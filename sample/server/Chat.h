@@ -6,7 +6,7 @@ namespace server {
 
 // Somebody writes to another player, who reads it at once or when he comes.
 void WriteTo(Player& writer, Player& reader, const std::string& text);
-// … and an inhabitant, after so many minutes and when he is awake: one of his lines, such as "Pushed".
+// An inhabitant writes after so many minutes, when he is awake: one of his lines, such as "Pushed".
 void PlanLine(Player& person, Player& reader, const std::string& moment, int minutes = 0);
 
 // To all who are in his guild, himself included. Refuses when he is in none.

@@ -33,9 +33,9 @@ class Event {
   Event(int id, Plan plan);
   Event(const Event&) = delete;
 
-  // With what the player has done in it. While it is not on, this answers none …
+  // With what the player has done in it. While it is not on, this answers none.
   static Activity* FindNow(Player& player, int id);
-  // … and this refuses.
+  // While it is not on, this refuses.
   static Activity& Now(Player& player, int id);
 
   // After a victory, which was counted before.

@@ -7,7 +7,7 @@ namespace server {
 
 // Puts a letter into the player's mailbox, and tells him. What lies in it is his once he takes it.
 void SendMail(Player& player, ::PlayerMail mail);
-// … with rows of the reward table in it.
+// A letter with rows of the reward table in it.
 void SendMail(Player& player, ::PlayerMail mail, const std::vector<int>& rewardIds);
 // One of the table of letters.
 void SendMail(Player& player, int mailId, const std::vector<int>& rewardIds);

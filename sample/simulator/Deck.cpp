@@ -2,7 +2,6 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "buy.pb.h"
-#include "data/SystemPrototype.h"
 #include "features/heroes/HeroCommands.h"
 #include "features/heroes/LevelUp.h"
 #include "features/heroes/StarCommands.h"
@@ -152,12 +151,8 @@ void Deck::RaiseSquad() {
 }
 
 bool Deck::MakeRoom(int count) {
-  constexpr int size = 11, extension = 12;  // rows of the system table
   const auto& state = m_Guest.Kept<Init>();
-  auto isFull = [&] {
-    return state.hero_size() + count >
-           game::SystemPara(size) + state.buycount() * game::SystemPara(extension);
-  };
+  auto isFull = [&] { return state.hero_size() + count > game::PlayerData::BagPlaces(state.buycount()); };
   const std::vector<int64_t> squad = Squad();
   if (isFull())
     for (const auto& [kind, card] : BestOfEachKind())

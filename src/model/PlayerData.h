@@ -98,11 +98,11 @@ class PlayerData final : public UniqueData {
   // The same, of which only the number is known.
   void SetPlayerDataByKey(PlayerDataKey key, int64_t count);
 
-  // What a reply says that the player has paid …
+  // What a reply says that the player has paid. It counts towards tasks.
   void SpendPlayerRes(const ::CostList& costs);
-  // … without counting towards tasks …
+  // The same without counting towards tasks.
   void OnUseCostList(const ::CostList& costs);
-  // … and without stamina: the level has risen meanwhile, and with it the stamina.
+  // Without tasks and stamina: the level has risen meanwhile, and with it the stamina.
   void OnUseCostListSpecial(const ::CostList& costs);
   // Prices of the older cards can't be paid any more. All others are a Price.
   static bool CanConsumeResource(ResourceType, int) { return false; }
@@ -158,6 +158,7 @@ class PlayerData final : public UniqueData {
   int BuyCount() const { return m_BuyCount; }  // how often the bag was extended
   void OnUpdateBuyCount(int count);
   int MaxBagCount() const;
+  static int BagPlaces(int extensions);  // without those that a privilege adds
   bool HasEnoughHeroBagCount(int needCount) const;
 
   // --- Items, hero boxes and equipment: PlayerItems.cpp, PlayerEquips.cpp ---

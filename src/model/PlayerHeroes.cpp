@@ -135,8 +135,13 @@ void PlayerData::OnUpdateBuyCount(int count) {
 }
 
 int PlayerData::MaxBagCount() const {
-  constexpr int size = 11, extension = 12, largerBag = 9;
-  return SystemPara(size) + m_BuyCount * SystemPara(extension) + PrivilegeBonus(largerBag);
+  constexpr int largerBag = 9;
+  return BagPlaces(m_BuyCount) + PrivilegeBonus(largerBag);
+}
+
+int PlayerData::BagPlaces(int extensions) {
+  constexpr int size = 11, extension = 12;  // rows of the system table
+  return SystemPara(size) + extensions * SystemPara(extension);
 }
 
 bool PlayerData::HasEnoughHeroBagCount(int needCount) const {

@@ -31,7 +31,7 @@ struct RelicData : BaseData {
   // Whether it has the pieces for its next star, and how many that takes; -1 at the last one.
   bool CanEvolution() const;
   int EvolutionNeedPiece() const;
-  // … and how many of them are there. Before the first star this is not told.
+  // How many pieces for another star are there. Before the first star this is not told.
   int EvolutionHasPiece() const;
 };
 

@@ -15,8 +15,8 @@ struct RewardData;
 struct RewardLook {
   enum Rarity { Common = 1, Rare, Epic, Mascot };
 
-  std::string Icon;               // a thing …
-  std::string Portrait;           // … or somebody who looks out of the frame
+  std::string Icon;               // a thing, or empty
+  std::string Portrait;           // somebody who looks out of the frame
   std::string Race;               // the sign of whom it belongs to
   std::string Name, Description;  // terms
   int Quality = Common;

@@ -69,7 +69,7 @@ class UnitInventory {
 struct UnitCanUnlockEvent {
   std::shared_ptr<UnitInventoryItem> Unit;
 };
-// … and has unlocked it.
+// The player has unlocked a unit.
 struct UnitUnlockEvent {
   std::shared_ptr<UnitInventoryItem> Unit;
 };

@@ -51,7 +51,8 @@ class NormalBackTopHud : public AbstractTopHud {
   engine::Ref<AbstractDialog> m_Dialog;
 };
 
-// … for good: the next dialog of its class is made anew. That one chooses whose counts stand beside it.
+// A way back that ends the dialog for good: the next dialog of its class is made anew. That one chooses whose
+// counts stand beside it.
 class CommonTopHudNew final : public NormalBackTopHud {
  public:
   std::vector<engine::Ref<ResTopItem>> TopItems;

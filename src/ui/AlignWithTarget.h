@@ -18,12 +18,12 @@ class AlignWithTarget : public engine::Component {
   virtual void MoveTo(engine::Vector3 worldPosition) = 0;
 };
 
-// The target is on the screen, too …
+// The target is on the screen, too.
 class AlignWithTargetUI final : public AlignWithTarget {
   void MoveTo(engine::Vector3 worldPosition) override;
 };
 
-// … or in the world that the battle's camera shows.
+// The target is in the world that the battle's camera shows.
 class AlignWithTargetWorldObject final : public AlignWithTarget {
   void MoveTo(engine::Vector3 worldPosition) override;
 };

@@ -44,8 +44,8 @@ class BaseItemCell final : public engine::Component {
   static const char* FrameOf(const RewardData& reward);
 
   engine::Ref<engine::ui::Sprite> Frame;
-  engine::Ref<engine::ui::Sprite> Icon;      // a thing …
-  engine::Ref<engine::ui::Sprite> Portrait;  // … or somebody who looks out of the frame
+  engine::Ref<engine::ui::Sprite> Icon;      // shows a thing
+  engine::Ref<engine::ui::Sprite> Portrait;  // somebody who looks out of the frame
   engine::Ref<engine::ui::Sprite> Race, Fragment;
   engine::Ref<engine::ui::Label> Count;
   engine::Ref<StarComponent> Stars;

@@ -15,7 +15,7 @@ namespace game {
 class DialogManager final : public Singleton<DialogManager> {
  public:
   // --- Opening ---
-  // One dialog for each class, or with an id for each id. On top of the others, which stay in sight …
+  // One dialog for each class, or with an id for each id. On top of the others, which stay in sight.
   template <class T>
   static engine::Ref<T> PopDialog(const std::string& id = "") {
     return static_cast<T*>(Open(ShortClassName(typeid(T)), id, Opening::OnTop));
@@ -24,12 +24,12 @@ class DialogManager final : public Singleton<DialogManager> {
   static AbstractDialog* PopDialog(const std::string& className) {
     return Open(className, "", Opening::OnTop);
   }
-  // … or alone, until it closes …
+  // Alone: the others are hidden until it closes.
   template <class T>
   static engine::Ref<T> ForceDialog(const std::string& id = "") {
     return static_cast<T*>(Open(ShortClassName(typeid(T)), id, Opening::Alone));
   }
-  // … or when all others have closed.
+  // Later, when all others have closed.
   template <class T>
   static engine::Ref<T> QueueDialog(const std::string& id = "") {
     return static_cast<T*>(Open(ShortClassName(typeid(T)), id, Opening::InTurn));

@@ -21,13 +21,13 @@ struct RankEntry {
   explicit RankEntry(const ::RankInfo& rank);
 
   int64_t Uid = 0;
-  bool IsOwn = false;              // on yellow paper; the list finds it
-  int Rank = -1;                   // -1: without a place
-  float Percentage = 0;            // shown to the player himself when he is far behind
-  int Icon = 0, Frame = 0;         // his portrait, or …
+  bool IsOwn = false;       // on yellow paper; the list finds it
+  int Rank = -1;            // -1: without a place
+  float Percentage = 0;     // shown to the player himself when he is far behind
+  int Icon = 0, Frame = 0;  // his portrait, unless there is a badge
   struct {
     int Id = 0, Ground = 0;
-  } Badge;  // … a guild's
+  } Badge;  // of a guild
   std::string Name, Note, Score;
   FormationType Squad;      // the one that a tap on him shows
   std::vector<int> Reward;  // for this place: {kind, id, amount}
@@ -38,9 +38,9 @@ struct RankEntry {
 // One's own entry lies over the lower edge until its place comes into view.
 class RankingList final : public engine::Component {
  public:
-  // With the player's own entry, whether he has a place or not …
+  // With the player's own entry, whether he has a place or not.
   void Show(std::vector<RankEntry> entries);
-  // … or that of his guild, if it is among them.
+  // With the entry of his guild, if it is among them.
   void Show(std::vector<RankEntry> entries, int64_t ownUid);
 
   engine::Ref<UILoopTitleGrid> Grid;

@@ -31,12 +31,12 @@ class UILoopTitleGrid final : public engine::ui::WrapContent {
   engine::Ref<engine::ui::Button> UpArrow, DownArrow;  // to the next line; there while there is more
   FIELDS(WrapContent, MAYBE(TitleTemplate), MAYBE(UpArrow), MAYBE(DownArrow))
 
-  // From the beginning …
+  // From the beginning.
   template <class Item>
   void CreateScrollView(std::vector<typename Item::Data> datas, const std::vector<Group>& groups = {}) {
     Show<Item>(std::move(datas), groups, Place::Beginning);
   }
-  // … or where the player has scrolled to: the entries have changed while he looks at them.
+  // Where the player has scrolled to: the entries have changed while he looks at them.
   template <class Item>
   void RefreshData(std::vector<typename Item::Data> datas, const std::vector<Group>& groups = {}) {
     Show<Item>(std::move(datas), groups, Place::AsBefore);

@@ -40,7 +40,9 @@ const DialogSample<RewardChestOpenDialog> chest([](RewardChestOpenDialog& dialog
 });
 
 const DialogSample<RewardRevealDialog> revealed([](RewardRevealDialog& dialog) {
-  dialog.SetRewards(Chests["purse"].GenerateRewardInfo(PlayerData::Get().PlayerLevel()));
+  dialog.SetRewards(Chests["purse"].GenerateRewardInfo(PlayerData::Get().PlayerLevel()),
+                    {{PlayerDataKey::Gold, 300}, {game::ERewardType::PlayerExp, 0, 40}},
+                    Chests["purse"].Template);
 });
 
 const DialogSample<LevelUpDialog> levelUp([](LevelUpDialog& dialog) { dialog.SetData(); });

@@ -1,5 +1,4 @@
 #include "data/PlayerLevelPrototype.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "features/guild/GuildBadgeBgPrototype.h"
@@ -147,7 +146,6 @@ const Answer edit(game::GuildEditCommand, [](Player& player, const auto& request
     if (!table.Contains(number)) throw Refusal(NotAllowed);
     return number;
   };
-  constexpr int longest = 78;  // the row that tells how long a notice may be
   using enum GUILD_PERMISSION_TYPE;
   switch (static_cast<GuildEdit>(request.type())) {
     case GuildEdit::Flag:
@@ -158,15 +156,14 @@ const Answer edit(game::GuildEditCommand, [](Player& player, const auto& request
       return hall.set_languageid(rowOf(game::LanguageKeyDatas, text));
     case GuildEdit::Notice:
       NeedPermission(player, ChangeNotice);
-      hall.set_announcement(engine::CutCodePoints(text, game::SystemPara(longest)));
-      return hall.set_declaration(engine::CutCodePoints(second, game::SystemPara(longest)));
+      hall.set_announcement(engine::CutCodePoints(text, game::LongestNotice()));
+      return hall.set_declaration(engine::CutCodePoints(second, game::LongestNotice()));
     case GuildEdit::AutoJoin:
       NeedPermission(player, OpenAutoJoin);
       return hall.set_autojoin(text == "True");
     case GuildEdit::Badge: {
-      constexpr int price = 79;
       NeedPermission(player, ChangeFlag);
-      player.Pay({ResourceType, Diamonds, game::SystemPara(price)}, reply);
+      player.Pay(game::PriceOfBadge(), reply);
       hall.set_icon(rowOf(game::GuildBadgePrototypeDatas, text));
       return hall.set_iconbg(rowOf(game::GuildBadgeBgPrototypeDatas, second));
     }
@@ -285,11 +282,9 @@ const Answer apply(game::ApplytoJoinGuildCommand, [](Player& player, const auto&
 
 // --- Founding one ---
 
-constexpr int Founding = 75;  // the row that tells what it takes
-
 const Answer buyKettle(game::BuyCreateGuildItemCommand, [](Player& player, const auto&, auto& reply) {
   player.Pay(game::Price::Rising("GuildCreateItem", 0), reply);
-  player.Give({ItemType, game::SystemPara(Founding, 1), 1}, reply);
+  player.Give({ItemType, game::PriceOfFounding().Id, 1}, reply);
 });
 
 const Answer create(game::CreateGuildCommand, [](Player& player, const auto& request, auto& reply) {
@@ -299,9 +294,9 @@ const Answer create(game::CreateGuildCommand, [](Player& player, const auto& req
   const bool isTaken =
       std::ranges::any_of(guilds, [&](const auto& other) { return other.hall().name() == name; });
   if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
-  if (player.Kept<Init>().playerlevel() < game::SystemPara(Founding, 3)) throw Refusal(NotReached);
+  if (player.Kept<Init>().playerlevel() < game::LevelOfFounders()) throw Refusal(NotReached);
   if (name.empty() || engine::CountCodePoints(name) > longest || isTaken) throw Refusal(BadName);
-  player.Pay({ItemType, game::SystemPara(Founding, 1), game::SystemPara(Founding, 2)}, reply);
+  player.Pay(game::PriceOfFounding(), reply);
 
   const int64_t last = guilds.rbegin()->hall().uuid();
   ::KeptGuild& guild = *guilds.Add();

@@ -1,7 +1,6 @@
 #include "buy.pb.h"
 #include "data/CostPrototype.h"
-#include "data/SystemPrototype.h"
-#include "features/purchases/PurchaseCommands.h"
+#include "features/tickets/PurchaseCommands.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/Price.h"
@@ -16,18 +15,11 @@ namespace {
 constexpr int NoMore = 12, Full = 107;
 
 const Answer keys(game::BuyKeyCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int tavernKeys = 18, goldenKeys = 60, golden = 2, goods = 3;
-  const int row = (request.type() == golden ? goldenKeys : tavernKeys) + (request.buycount() == 1 ? 0 : 1);
-  const std::vector<int>& offer = game::SystemDatas[row].Para;
+  constexpr int goods = 3;  // numbers; the price is behind them
+  const auto& offer = game::KeysOnSale(static_cast<game::KeyKind>(request.type()), request.buycount());
   player.Pay({offer.begin() + goods, offer.end()}, reply);
   player.Give({offer.begin(), offer.begin() + goods}, reply);
 });
-
-template <class Reply>
-void GiveStamina(Player& player, Reply& reply) {
-  constexpr int ofAPurchase = 11;  // a row of the system table
-  player.Give({ResourceType, Stamina, game::SystemPara(ofAPurchase)}, reply);
-}
 
 const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto& reply) {
   auto& state = player.Kept<Init>();
@@ -35,19 +27,18 @@ const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto&
     if (resource.configid() == Stamina && resource.count() >= player.StaminaLimit()) throw Refusal(Full);
   player.Pay(game::Price::Rising("BuyStamina", state.buystrengthcount()), reply);
   state.set_buystrengthcount(state.buystrengthcount() + 1);
-  GiveStamina(player, reply);
+  player.Give(game::StaminaOnSale(), reply);
 });
 const AdvertGift staminaForAdvert(12, [](Player& player, const std::string&, AdvertInfoPush& reward) {
-  GiveStamina(player, reward);
+  player.Give(game::StaminaOnSale(), reward);
 });
 
 const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, auto& reply) {
-  constexpr int handful = 51;  // a row of the system table
   auto& state = player.Kept<Init>();
   if (game::CostDatas["BuySkip"].Left(state.buysweepticketcount()) <= 0) throw Refusal(NoMore);
   player.Pay(game::Price::Rising("BuySkip", state.buysweepticketcount()), reply);
   state.set_buysweepticketcount(state.buysweepticketcount() + 1);
-  player.Give(game::SystemDatas[handful].Para, reply);
+  player.Give(game::FerryTokensOnSale(), reply);
 });
 
 const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const auto& request, auto& reply) {

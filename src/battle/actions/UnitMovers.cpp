@@ -35,13 +35,13 @@ class UnitMotion : public engine::Component {
   UnitInstance& Unit() const { return *m_Unit; }
   engine::Vector3 From() const { return m_From; }
   void Place(float x, float y) { Unit().View()->SetLocalPosition({x, y, 0}); }
-  // A unit isn't moved behind its own tower, …
+  // A unit isn't moved behind its own tower.
   float BeforeOwnTower(float x) const {
     const UnitInstance* tower = Unit().Army()->TowerUnit();
     float direction = Unit().Direction();
     return tower ? std::max(x * direction, tower->PositionX() * direction + tower->Radius()) * direction : x;
   }
-  // … nor past that of the enemy's.
+  // Nor past the enemy's tower.
   float BeforeEnemyTower(float x) const {
     const UnitInstance* tower = Unit().Army()->OppositeArmy()->TowerUnit();
     float direction = Unit().Direction();

@@ -11,8 +11,8 @@ struct FormationData;
 
 // The server opens a battle, takes its price, and tells who meets whom.
 extern const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand;
-// … and hears how it went. It answers with the rewards, and with what has changed by the battle. What a stage
-// of the story brings it keeps until the player takes it: see AcceptRewardCommand.
+// The server hears how the battle went. It answers with the rewards, and with what has changed by the battle.
+// What a stage of the story brings it keeps until the player takes it: see AcceptRewardCommand.
 extern const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand;
 // How it goes so far. Nobody tells the server before the end.
 extern const Command<BattleUpdateRequest> BattleUpdateCommand;
@@ -21,7 +21,7 @@ extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand
 
 // It is not its time, it costs too much, or the squad has no tower.
 Refusal WhyNotFight(const BattleId& id, const FormationData& squad);
-// … whoever goes there.
+// The same for whoever goes there.
 Refusal WhyNotFight(const BattleId& id);
 // With these cards of the player. The screen of the battle opens when the server has agreed; `failed` is
 // called when there will be none.

@@ -26,6 +26,9 @@ struct HeroData;
 struct Price;
 struct RewardData;
 
+// A refusal: the battles of today are fought.
+inline constexpr const char* NoBattlesLeft = "Error/49";
+
 // A kind of battle: all that the game has to know of it, in one entry of a .cpp file of its feature.
 //   const BattleMode tower(BattleType::Tower, {.Row = &FloorRow,
 //                                              .Enemies = &FloorGuards,

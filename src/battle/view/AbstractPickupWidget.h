@@ -14,8 +14,8 @@ class AbstractPickupWidget : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Bubble;
   engine::Ref<engine::SceneObject> Hand;         // taps it for who need not do so himself
-  float MinVelocity = 1.5f, MaxVelocity = 0.5f;  // in world units a second …
-  float MinAngle = -45, MaxAngle = 45;           // … and degrees from straight up
+  float MinVelocity = 1.5f, MaxVelocity = 0.5f;  // in world units a second
+  float MinAngle = -45, MaxAngle = 45;           // degrees from straight up
   float FrictionK = 0.2f;                        // the share of its speed that it loses in a second
   FIELDS(Component, Bubble, MAYBE(Hand), MinVelocity, MaxVelocity, MinAngle, MaxAngle, FrictionK)
 

@@ -26,8 +26,8 @@ class Layout : public Component {
 
   // Shows a list, with a copy of the template for each entry, and places them. The next call uses them again:
   //   Goods->Show(items, ItemTemplate, [](ShopItem& cell, const auto& item) { cell.SetData(item); });
-  // The template may be a child of this object that is switched off. Right below a ScrollView that goes up and
-  // down, the list begins at the top of the view, wherever its template has it.
+  // The template may be a child of this object that is switched off. Right below a ScrollView that goes up
+  // and down, the list begins at the top of the view, wherever its template has it.
   template <class List, class Fill>
   void Show(const List& list, const SceneObject* original, Fill fill) {
     size_t count = 0;
@@ -40,7 +40,7 @@ class Layout : public Component {
 
   // Places them now.
   void Reposition();
-  // … or once at the end of this frame, however often it is called.
+  // The same once at the end of this frame, however often it is called.
   void RepositionLater();
 
   // A copy of a template as the last child, at its place.

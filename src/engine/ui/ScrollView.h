@@ -43,8 +43,8 @@ class ScrollView : public Component {
   bool RestrictWithinBounds(How how = How::AtOnce);
   // Shows the beginning of the content.
   void ReturnToStart();
-  // For lists that have changed: what fits stands at the start; else the player stays where he has scrolled to,
-  // as far as there is content.
+  // For lists that have changed: what fits stands at the start; else the player stays where he has scrolled
+  // to, as far as there is content.
   void Settle();
 
   // How far the content would still glide by itself.
@@ -52,7 +52,7 @@ class ScrollView : public Component {
 
   // Draws this object to a local position.
   void SpringTo(Vector3 position, float strength = 13, Callback<> onArrived = {});
-  // … as far as is needed to see all of a child.
+  // Scrolls as far as is needed to see all of a child.
   void SpringToShow(SceneObject* child, float strength = 13);
   void StopSpring() { m_IsSpringing = false; }
 

@@ -1,6 +1,7 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 
 #include "arena.pb.h"
+#include "battle/modes/BattleMode.h"
 #include "data/CostPrototype.h"
 #include "features/arena/ArenaCommands.h"
 #include "features/arena/ArenaPvpBattleMainDialog.h"
@@ -68,7 +69,7 @@ bool ArenaPvPBattleManager::HasClimbsLeft(const ::ArenaInfo& info) {
 }
 
 Refusal ArenaPvPBattleManager::WhyNotClimb() const {
-  return HasClimbsLeft(MyArenaInfo()) ? PriceToClimb(MyArenaInfo()).WhyNotPay() : "Error/49";
+  return HasClimbsLeft(MyArenaInfo()) ? PriceToClimb(MyArenaInfo()).WhyNotPay() : NoBattlesLeft;
 }
 
 Price ArenaPvPBattleManager::PriceToClimb(const ::ArenaInfo& info) {

@@ -2,7 +2,6 @@
 
 #include "buy.pb.h"
 #include "data/CostPrototype.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -29,8 +28,8 @@ static Price PriceOf(int count) {
 }
 
 void BuyKnapsackCountDialog::OnCount(int count) {
-  constexpr int places = 12;  // of an extension: a row of the system table
-  Question->SetParameter("Value1", std::to_string(count * SystemPara(places)));
+  const int places = PlayerData::BagPlaces(count) - PlayerData::BagPlaces(0);
+  Question->SetParameter("Value1", std::to_string(places));
   Question->SetParameter("Value", engine::ToText(PriceOf(count).Amount, "n0"));
 }
 

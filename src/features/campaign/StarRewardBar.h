@@ -18,8 +18,8 @@ class StarRewardBar final : public Refreshed {
   engine::Ref<engine::ui::Label> Count;
   engine::Ref<engine::SceneObject> Next;  // tells of the first box that is not yet open
   engine::Ref<BaseItemCell> NextReward;
-  engine::Ref<engine::ui::Label> NextNeeded;   // "5 / 6" stars, or …
-  engine::Ref<engine::SceneObject> NextClaim;  // … it can be opened
+  engine::Ref<engine::ui::Label> NextNeeded;   // "5 / 6" stars
+  engine::Ref<engine::SceneObject> NextClaim;  // instead, when it can be opened
   FIELDS(Refreshed, Bar, Boxes, BoxTemplate, Star, Count, Next, NextReward, NextNeeded, NextClaim)
 
   void OnNext();

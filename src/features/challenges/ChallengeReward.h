@@ -8,8 +8,8 @@ namespace game {
 // What there is for a step of a challenge, for a place in its ranking, or for taking part.
 struct ChallengeReward {
   enum class State { NotYet, Claimable, Taken, OnShow };
-  int Level = 0;     // stands on a shield, or …
-  std::string Text;  // … what it is for
+  int Level = 0;     // stands on a shield, unless there is a text
+  std::string Text;  // what it is for
   std::vector<int> Rewards;
   State Now = State::OnShow;
   engine::Callback<> Claim;

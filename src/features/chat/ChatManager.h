@@ -34,9 +34,9 @@ class ChatManager {
 
   void HandleNewChatMessage(const ::ChatMessage& message);
   void HandleNewGameNotice(const ::GameNoticePush& notice);
-  // The clerk of the guild writes into its channel: what has happened in the war …
+  // The clerk of the guild writes into its channel: what has happened in the war.
   void AddOneGvGSystemChat(const std::string& content);
-  // … and once in a run, below what was said before, the announcement for its members.
+  // The guild's announcement for its members, once in a run, below what was said before.
   void AddGuildMessage(const std::string& announcement);
 
   // From the device.

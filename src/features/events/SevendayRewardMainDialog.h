@@ -31,8 +31,8 @@ void ShowPrize(BaseItemCell& cell, const std::vector<int>& rewardIds, PrizeState
 class SevendayRewardMainDialog final : public AbstractDialog {
  public:
   struct Event {
-    ActivityTag Tag = ActivityTag::Null;  // none for presents of the sign activity …
-    int Id = 0;                           // … which have a row of SevendayRewardDatas
+    ActivityTag Tag = ActivityTag::Null;  // none for presents of the sign activity
+    int Id = 0;                           // of SevendayRewardDatas, for presents
     std::string Name;                     // a term
     EventPanel::Look Look{};
     bool operator==(const Event& other) const { return Tag == other.Tag && Id == other.Id; }

@@ -13,8 +13,8 @@ class TurntableDrawUIControl final : public engine::Component {
  public:
   std::vector<float> allAngel;  // of each sector, in degrees, in their order
   int ARound = 8;               // whole turns before the sector
-  float firstTime = 1;          // seconds in which it gathers speed …
-  float firstAngel = 450;       // … and degrees, at a speed of 1
+  float firstTime = 1;          // seconds in which it gathers speed
+  float firstAngel = 450;       // degrees meanwhile, at a speed of 1
   float thirdAngel = 2160;      // degrees in which it slows down
   FIELDS(Component, allAngel, ARound, firstTime, firstAngel, thirdAngel)
 

@@ -87,7 +87,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
 }
 
 Refusal WhyNot(const BattleId& id) {
-  return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : "Error/49";
+  return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : NoBattlesLeft;
 }
 
 bool IsOfTheFamily(const BattleId& id, const HeroData& card) {

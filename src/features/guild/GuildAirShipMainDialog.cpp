@@ -1,6 +1,5 @@
 #include "features/guild/GuildAirShipMainDialog.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
@@ -59,7 +58,7 @@ void GuildAirShipMainDialog::ShowGuild(const ::GuildHallInfo&) {
 }
 
 void GuildAirShipMainDialog::ShowTrade() {
-  constexpr int captainsLunch = 12, hours = 81;  // a recipe, a row
+  constexpr int captainsLunch = 12;  // a recipe
   const GuildAirship& ship = GuildAirship::Get();
   const GuildAirshipPrototype& row = ship.Row();
   const float load = ship.Load();
@@ -73,7 +72,7 @@ void GuildAirShipMainDialog::ShowTrade() {
   const int most = row.MinDonateNum.size() > 2 ? row.MaxDonateNum * row.MinDonateNum[2] * 2 : 0;
   Yours->SetText(engine::Format("{0:n0} / {1:n0}", ship.MyFuel, most));
 
-  TradeTip->SetParameter("Value", engine::ToText(SystemPara(hours, 1)));
+  TradeTip->SetParameter("Value", engine::ToText(GuildAirship::HoursOfVoyage()));
   const auto rewards = RewardManager::GetRewardDatas(row.Reward);
   auto all = rewards;
   for (const RewardData& inShop : RewardManager::GetRewardDatas(row.Reward1)) all.push_back(inShop);

@@ -1,6 +1,5 @@
 #include "features/guild/GuildAirShipTradeRecordDialog.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Layout.h"
@@ -59,8 +58,7 @@ REGISTER(GuildAirShipTradeRecordDialogTradeRecordCell)
 }  // namespace
 
 void GuildAirShipTradeRecordDialog::OnInit(const ::GuildAirshipRecordListResponse& info) {
-  constexpr int hours = 81;
-  TradeTip->SetParameter("Value", engine::ToText(SystemPara(hours, 1)));
+  TradeTip->SetParameter("Value", engine::ToText(GuildAirship::HoursOfVoyage()));
   Rewards totals;
   for (const ::GuildAirshipRecord& record : info.record()) Add(record.reward(), totals);
   BaseItemCell::ShowAll(*Totals, totals, "UI/SmallItemCell");

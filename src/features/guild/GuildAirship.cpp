@@ -1,6 +1,7 @@
 #include "features/guild/GuildAirship.h"
 
 #include "data/CostPrototype.h"
+#include "data/SystemPrototype.h"
 #include "features/guild/GuildAirshipPrototype.h"
 #include "guildAirship.pb.h"
 #include "model/PlayerData.h"
@@ -46,6 +47,11 @@ const GuildAirshipPrototype* GuildAirship::NextRow() const {
 
 float GuildAirship::Load() const {
   return static_cast<float>(TotalFuel) / static_cast<float>(std::max(Row().ShipDonateNum, 1));
+}
+
+int GuildAirship::HoursOfVoyage() {
+  constexpr int row = 81;
+  return SystemPara(row, 1);
 }
 
 int GuildAirship::FuelsADay(FuelPaidWith what) const {

@@ -34,6 +34,7 @@ struct GuildAirship {
   int ProgressOf(size_t material) const { return material < Progress.size() ? Progress[material] : 0; }
   // How full its bunker is, from 0 to 1.
   float Load() const;
+  static int HoursOfVoyage();
 
   int FuelsToday(FuelPaidWith what) const { return what == FuelPaidWith::Peat ? PeatToday : DiamondsToday; }
   int FuelsADay(FuelPaidWith what) const;

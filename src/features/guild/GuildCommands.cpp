@@ -1,5 +1,6 @@
 #include "features/guild/GuildCommands.h"
 
+#include "data/SystemPrototype.h"
 #include "features/guild/GuildManager.h"
 #include "guild.pb.h"
 #include "guildPush.pb.h"
@@ -68,5 +69,25 @@ const Push<::GuildMemberUpdatePush> ownJob("guildPush.memberInfoUpdate", [](cons
 });
 
 }  // namespace
+
+static constexpr int Founding = 75;  // a row of the system table
+
+Price PriceOfFounding() {
+  return {ERewardType::ItemType, SystemPara(Founding, 1), SystemPara(Founding, 2)};
+}
+
+int LevelOfFounders() {
+  return SystemPara(Founding, 3);
+}
+
+int LongestNotice() {
+  constexpr int row = 78;
+  return SystemPara(row);
+}
+
+Price PriceOfBadge() {
+  constexpr int row = 79;
+  return {PlayerDataKey::Diamond, SystemPara(row)};
+}
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "guild.names.h"
+#include "model/Price.h"
 #include "net/Command.h"
 #include "notice.names.h"
 
@@ -20,12 +21,16 @@ extern const Command<ShowGuildInfoRequest, ShowGuildInfoResponse> GetGuildInfoCo
 extern const Command<GuildApplyJoinRequest, GuildApplyJoinResponse> ApplytoJoinGuildCommand;
 extern const Command<GuildCreateRequest, GuildCreateResponse> CreateGuildCommand;
 extern const Command<Nothing, BuyCreateGuildItemResponse> BuyCreateGuildItemCommand;
+Price PriceOfFounding();  // a thing that is used up
+int LevelOfFounders();
 
 // --- For members, each as far as his job allows ---
 // What is changed, with one or two values as text: two for the notice (inside, outside) and the badge (sign,
 // ground).
 enum class GuildEdit { Name = 1, Flag, Language, Notice, AutoJoin, Badge, JoinLevel };
 extern const Command<GuildEditRequest, GuildEditResponse> GuildEditCommand;
+int LongestNotice();  // in code points, inside and outside
+Price PriceOfBadge();
 extern const Command<GuildAcceptRequest, GuildAcceptResponse> AgreeGuildApplyCommand;
 // Gives a member another job; none sends him away.
 extern const Command<GuildMemberManageRequest> GuildMemberManageCommand;

@@ -1,6 +1,5 @@
 #include "features/guild/GuildCreateMainDialog.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Label.h"
@@ -21,12 +20,6 @@
 
 namespace game {
 
-// The thing that is used up.
-static Price CreationItem() {
-  constexpr int row = 75;
-  return {ERewardType::ItemType, SystemPara(row, 1), SystemPara(row, 2)};
-}
-
 void GuildCreateMainDialog::OnInit() {
   const LanguageManager& languages = *LanguageManager::Instance();
   GuildName->SetValue("");
@@ -40,7 +33,7 @@ void GuildCreateMainDialog::OnInit() {
 }
 
 void GuildCreateMainDialog::Refresh() {
-  const Price item = CreationItem();
+  const Price item = PriceOfFounding();
   Flag->SetSpriteName(GuildFlagPrototypeDatas[m_Flag].Icon);
   CostIcon->SetSpriteName(item.Icon());
   CostCount->SetText(engine::Format("{0}/{1}", item.Owned(), item.Amount));
@@ -55,7 +48,7 @@ void GuildCreateMainDialog::OnChangeFlagBtnClick() {
 }
 
 void GuildCreateMainDialog::OnCreateBtnClick() {
-  if (!CreationItem().CanPay()) return BuyItem();
+  if (!PriceOfFounding().CanPay()) return BuyItem();
   GuildCreateRequest request;
   request.set_name(GuildName->Value());
   request.set_icon(Badge->Badge());
@@ -73,7 +66,7 @@ void GuildCreateMainDialog::BuyItem() {
        [price] {
          if (!price.WhyNotPay(WhenShort::OfferShop).Tell()) BuyCreateGuildItemCommand.Send();
        }},
-      nullptr, {{"A1", engine::ToText(price.Amount, "n0")}, {"A2", CreationItem().Name()}});
+      nullptr, {{"A1", engine::ToText(price.Amount, "n0")}, {"A2", PriceOfFounding().Name()}});
 }
 
 REGISTER(GuildCreateMainDialog)

@@ -1,6 +1,5 @@
 // The pages on which officers change their guild. Each saves only what is different.
 #include "data/PlayerLevelPrototype.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Button.h"
@@ -72,10 +71,6 @@ class GuildBadgePage final : public GuildEditPage {
   METHODS(GuildEditPage, OnSave)
 
  private:
-  static Price PriceOfBadge() {
-    constexpr int row = 79;
-    return {PlayerDataKey::Diamond, SystemPara(row)};
-  }
   void Begin(const ::GuildHallInfo& guild) override {
     Badge->SetData(guild.icon(), guild.iconbg());
     Cost->SetData(PriceOfBadge());
@@ -94,9 +89,8 @@ class GuildNoticePage final : public GuildEditPage {
   METHODS(GuildEditPage, OnSave)
 
   void OnStart() override {
-    constexpr int longest = 78;
     for (const auto& input : {Inside, Outside}) {
-      input->CharacterLimit = SystemPara(longest);
+      input->CharacterLimit = LongestNotice();
       input->OnChange += engine::Bind<&GuildNoticePage::RefreshSoon>(this);
     }
   }

@@ -1,6 +1,5 @@
 #include "features/guild/GuildSearchDialog.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
@@ -80,11 +79,6 @@ class GuildInfoItem final : public LoopGridBaseItem<GuildManager::Guild> {
 };
 
 REGISTER(GuildInfoItem)
-
-int LevelOfFounders() {
-  constexpr int row = 75, level = 3;
-  return SystemPara(row, level);
-}
 
 Refusal WhyNotFound() {
   if (PlayerData::Get().PlayerLevel() >= LevelOfFounders()) return {};

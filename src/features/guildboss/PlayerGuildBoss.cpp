@@ -90,7 +90,7 @@ Price PriceOfNext(const BattleId&) {
 
 Refusal WhyNot(const BattleId&) {
   const bool isLimited = CostDatas["GuildBossTicket"].CostLimitType == 1;
-  return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? "Error/49" : "";
+  return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? NoBattlesLeft : "";
 }
 
 // She comes back a level higher each time.

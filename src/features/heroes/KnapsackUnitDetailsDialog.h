@@ -27,9 +27,9 @@ class HeroPage : public engine::Component {
 class KnapsackUnitDetailsDialog final : public AbstractDialog {
  public:
   using Cards = std::vector<std::shared_ptr<HeroData>>;
-  // One of a list, through which the player can leaf …
+  // One of a list, through which the player can leaf.
   void OnInit(Cards cards, int index);
-  // … or a single one, of whomever.
+  // A single card, of whomever.
   void OnInit(std::shared_ptr<HeroData> card);
   // None before it was filled.
   std::shared_ptr<HeroData> Hero() const { return m_Cards.empty() ? nullptr : m_Cards[m_Index]; }

@@ -37,9 +37,9 @@ class PromotionDetailDialog final : public AbstractDialog {
   void DoHide() override;
   void Refresh() override;
 
-  // Who could be promoted …
+  // Who could be promoted.
   std::vector<Card> WhoCanRise() const;
-  // … and who could help at a place. Some may be busy.
+  // Who could help at a place. Some may be busy.
   std::vector<Card> WhoCanHelp(int place) const;
   void ChooseMain(const Card& card);
   void ChooseHelper(int place, const Card& card);

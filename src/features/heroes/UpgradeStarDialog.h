@@ -21,9 +21,9 @@ enum class Race : int;
 class UpgradeStarDialog final : public AbstractDialog {
  public:
   using Card = std::shared_ptr<HeroData>;
-  // With a card that is to rise …
+  // With a card that is to rise.
   void OnInit(const Card& card);
-  // … or with the cards of a people, to choose one. At first these are the humans.
+  // With the cards of a people, to choose one. At first these are the humans.
   void OnInit(Race race);
 
   engine::Ref<TabStrip> Races;

@@ -90,7 +90,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
 }
 
 Refusal WhyNot(const BattleId&) {
-  return Rules().FunnyBattlesLeft() > 0 ? "" : "Error/49";
+  return Rules().FunnyBattlesLeft() > 0 ? "" : NoBattlesLeft;
 }
 
 template <class Reply>

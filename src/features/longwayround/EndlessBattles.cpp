@@ -64,7 +64,7 @@ std::vector<int> MeantFor(const BattleId&) {
 }
 
 Refusal WhyNot(const BattleId&) {
-  return LongWay().EndlessBattlesLeft() > 0 ? "" : "Error/49";
+  return LongWay().EndlessBattlesLeft() > 0 ? "" : NoBattlesLeft;
 }
 
 bool CanSweep(const BattleId&) {

@@ -33,8 +33,8 @@ class ResourceTypeHandler {
   void ValidateCap();
 };
 
-// Gold and gems as the older game kept them on the device. Today the server has them, see
-// PlayerData::Resource.
+// Gold and gems as the older game kept them on the device: PlayerData::Get().Record<PlayerResourceHandler>().
+// Today the server has them, see PlayerData::Resource.
 class PlayerResourceHandler {
  public:
   PlayerResourceHandler();

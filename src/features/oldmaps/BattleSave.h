@@ -30,8 +30,8 @@ struct BattleSave {
   float BaseLevel = 0;              // of the strongest of them, before they were adjusted
 
   bool Unlocked = false;    // he may fight here
-  bool IsOpen() const;      // … or is a developer
-  bool UnlockSeen = false;  // … and knows it
+  bool IsOpen() const;      // unlocked, or he is a developer
+  bool UnlockSeen = false;  // he knows that it is
   GateGoals Objectives{};
   bool Has(GateObjective objective) const { return Objectives[static_cast<size_t>(objective)]; }
   int TimesPlayed = 0, TimesWon = 0;

@@ -28,11 +28,16 @@ void Save() {
 void Tell(LocKey text) {
   GlassPaneManager::QueueToast(engine::Make<LocKeyToast>(text), ToastLength::Normal);
 }
+void Tell(const GatePrize& prize) {
+  UnitCardAcquiredToast::Send(*prize.Reward->GetRewardUnit(), prize.Reward->RewardAmount);
+}
 
-void Give(GatePrize& prize) {
+GatePrize& Give(GateObjective objective) {
+  GatePrize& prize = Tracking().CurrentGate()->PrizeFor(objective);
   prize.IsClaimed = true;
   PlayerData::Get().Record<UnitInventory>().AddCards(prize.Reward->GetRewardUnit(),
                                                      prize.Reward->RewardAmount);
+  return prize;
 }
 
 std::vector<MapSave*> MapsWithChest() {
@@ -62,10 +67,8 @@ void GateRewards::Prepare(GateSave& gate) {
 
 void GateRewards::ClaimPrize(GateObjective objective) {
   if (!Tracking().IsObjectiveClaimable(objective)) return;
-  GatePrize& prize = Tracking().CurrentGate()->PrizeFor(objective);
-  Give(prize);
+  Tell(Give(objective));
   Save();
-  UnitCardAcquiredToast::Send(*prize.Reward->GetRewardUnit(), prize.Reward->RewardAmount);
 }
 
 void GateRewards::OpenChest(MapSave& map) {
@@ -84,13 +87,11 @@ void GateRewards::ClaimRest() {
       cards.AddCards(unit, amount);
   }
   if (!maps.empty()) Tell(LocKey::TOAST_PREV_MAP_CHEST_COLLECTED);
-  bool isAny = false;
-  for (GateObjective objective : engine::ValuesOf<GateObjective>()) {
-    if (!Tracking().IsObjectiveClaimable(objective)) continue;
-    Give(Tracking().CurrentGate()->PrizeFor(objective));
-    isAny = true;
-  }
-  if (isAny) Tell(LocKey::TOAST_ALL_REWARD_COLLECTED);
+  std::vector<const GatePrize*> prizes;
+  for (GateObjective objective : engine::ValuesOf<GateObjective>())
+    if (Tracking().IsObjectiveClaimable(objective)) prizes.push_back(&Give(objective));
+  if (prizes.size() == 1) Tell(*prizes.front());
+  if (prizes.size() > 1) Tell(LocKey::TOAST_ALL_REWARD_COLLECTED);
   Save();
 }
 

@@ -145,12 +145,21 @@ void MapChooserView::Refresh() {
   const GateSave* gate = Tracking().CurrentGate();
   if (!entry || !gate) return;
   AtMap->SetActive(!IsGate(entry));
-  AtGate->SetActive(IsGate(entry));
+  ShowGate(IsGate(entry));
   BattleButton->SetActive(BattleHere());
   GateName->SetParameter("Value", std::to_string(gate->Number));
   const bool isShut = Tracking().PortalLevel() == 0;
   GateSpeech->SetTerm(isShut ? "OldMaps/Shut" : "OldMaps/Open");
   engine::ApplyStyle(*GoThroughButton, isShut ? "button-not-yet" : "button-main");
+}
+
+// The wider it is open, the louder it hums.
+void MapChooserView::ShowGate(bool isShown) {
+  if (AtGate->IsActiveSelf() == isShown) return;
+  AtGate->SetActive(isShown);
+  constexpr float louder = 4;
+  const int level = Tracking().PortalLevel();
+  if (isShown && level > 0) engine::PlaySound("gate-hums", AtGate, louder * static_cast<float>(level - 1));
 }
 
 void MapChooserView::OnBattle() {

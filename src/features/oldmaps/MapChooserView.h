@@ -51,6 +51,7 @@ class MapChooserView final : public AbstractUIView {
   // where he has all of them.
   const BattleSave* BattleHere() const;
   void ShowMaps(bool areShown);
+  void ShowGate(bool isShown);
   void ShowAtOnce(const engine::SceneObject* entry);
   engine::Routine GoOn();
   void EnterPortal();

@@ -12,6 +12,7 @@
 #include "model/KeptOnDevice.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "settings/CheatsData.h"
 
 namespace game {
 
@@ -45,6 +46,11 @@ MapSave::MapSave(const MapId& id, int number, const MapPrototype& row)
 bool MapSave::AllBattlesWon() const {
   return std::ranges::all_of(Battles,
                              [](const BattleSave& battle) { return battle.Has(GateObjective::Victory); });
+}
+
+bool MapSave::RewardClaimable() const {
+  return (AllBattlesWon() || CheatsData::IsOn(CheatFlag::UnlockAllBattles)) && !RewardClaimed &&
+         RewardChest();
 }
 
 const ChestPrototype* MapSave::RewardChest() const {

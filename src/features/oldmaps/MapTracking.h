@@ -29,7 +29,7 @@ struct MapSave {
 
   bool AllBattlesWon() const;
   const ChestPrototype* RewardChest() const;  // none on some maps
-  bool RewardClaimable() const { return AllBattlesWon() && !RewardClaimed && RewardChest(); }
+  bool RewardClaimable() const;
 };
 
 // What a gate gives for a goal that was reached in all battles before it.

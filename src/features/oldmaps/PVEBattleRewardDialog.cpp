@@ -27,17 +27,19 @@ using engine::Vector3;
 class PVEBattleRewardUnit final : public engine::Component {
  public:
   engine::Ref<engine::SceneObject> Back, Face, Glow, Overlay;
-  engine::Ref<engine::ui::Sprite> Frame, Portrait;
+  engine::Ref<engine::ui::Sprite> People, Frame, Portrait;
   engine::Ref<engine::Localizer> UnitName;
   engine::Ref<engine::ui::Label> CardCount;
   engine::Ref<engine::SceneObject> Missed;
-  FIELDS(Component, Back, Face, Glow, Overlay, Frame, Portrait, UnitName, CardCount, Missed)
+  FIELDS(Component, Back, Face, Glow, Overlay, People, Frame, Portrait, UnitName, CardCount, Missed)
 
   void OnTap() { Host()->FindInParents<PVEBattleRewardDialog>()->Choose(this); }
   METHODS(Component, OnTap)
 
   bool IsTurned() const { return Face->IsActiveSelf(); }
-  void TurnBack() {
+  // There it shows of which people somebody will be.
+  void TurnBack(const std::string& people) {
+    People->SetSpriteName("race-" + people);
     Back->SetActive(true);
     Face->SetActive(false);
   }
@@ -78,13 +80,13 @@ void Tick(const engine::SceneObject& goal, bool isReached) {
 void PVEBattleRewardDialog::SetData(const PvEBattlePrototype& battle, const GateGoals& reached,
                                     const GateGoals& reachedNow) {
   m_Battle = &battle;
-  m_IsAnimating = false;
+  m_Chosen.clear();
   m_GoalsToTick.clear();
   for (size_t i : {1, 0, 2}) {
     Tick(GoalAt(i), reached[i] && !reachedNow[i]);
     if (reachedNow[i]) m_GoalsToTick.push_back(i);
   }
-  for (auto* card : Cards->GetAllInTree<PVEBattleRewardUnit>()) card->TurnBack();
+  for (auto* card : Cards->GetAllInTree<PVEBattleRewardUnit>()) card->TurnBack(battle.RewardsRace);
   ShowChoice();
 }
 
@@ -110,27 +112,36 @@ const BattleReward* PVEBattleRewardDialog::Roll() const {
 }
 
 void PVEBattleRewardDialog::Choose(PVEBattleRewardUnit* card) {
-  if (m_IsAnimating || m_GoalsToTick.empty() || card->IsTurned()) return;
-  m_IsAnimating = true;
-  StartRoutine(Turn(card));
+  if (m_Chosen.size() == m_GoalsToTick.size() || card->IsTurned() || std::ranges::count(m_Chosen, card) > 0)
+    return;
+  TweenScale::Begin(card->Host(), 0.3f, Vector3(0.8f));
+  m_Chosen.push_back(card);
+  if (m_Chosen.size() == 1) StartRoutine(TurnChosen());
+}
+
+engine::Routine PVEBattleRewardDialog::TurnChosen() {
+  while (!m_Chosen.empty()) {
+    co_await Turn(*m_Chosen.front());
+    m_Chosen.erase(m_Chosen.begin());
+  }
+  if (m_GoalsToTick.empty()) co_await RevealOthers();
 }
 
 // It comes to the middle, shows its face there, and goes back to its place.
-engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> card) {
-  engine::SceneObject* object = card->Host();
+engine::Routine PVEBattleRewardDialog::Turn(PVEBattleRewardUnit& card) {
+  engine::SceneObject* object = card.Host();
   auto* panel = object->Get<engine::ui::Panel>();
   const Vector3 place = object->LocalPosition();
   constexpr int above = 5;
   panel->SetDepth(panel->Depth() + above);
   engine::PlaySound("page.turn");
-  TweenScale::Begin(object, 0.3f, Vector3(0.8f));
   co_await engine::RealSeconds(0.4f);
   TweenPosition::Begin(object, 0.2f, {});
   TweenScale::Begin(object, 0.2f, Vector3(1.5f))->Easing = engine::Easing::BackOut;
   co_await engine::RealSeconds(0.2f);
   TweenScale::Begin(object, 0.1f, {0, 1.5f, 1});
   co_await engine::RealSeconds(0.1f);
-  Reveal(*card);
+  Reveal(card);
   engine::PlaySound("reward.lands");
   TweenScale::Begin(object, 0.1f, Vector3(1.5f));
   co_await engine::RealSeconds(0.8f);
@@ -141,8 +152,6 @@ engine::Routine PVEBattleRewardDialog::Turn(engine::Ref<PVEBattleRewardUnit> car
   Tick(GoalAt(m_GoalsToTick.front()), true);
   m_GoalsToTick.erase(m_GoalsToTick.begin());
   ShowChoice();
-  if (m_GoalsToTick.empty()) co_await RevealOthers();
-  m_IsAnimating = false;
 }
 
 void PVEBattleRewardDialog::Reveal(PVEBattleRewardUnit& card) {

@@ -26,11 +26,12 @@ class PVEBattleRewardDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnOnwards)
   void OnBackPressed() override { OnOnwards(); }
 
-  // Nothing while another one turns, or when he has chosen all.
+  // It turns after those that he has chosen before. Nothing when he has chosen all.
   void Choose(PVEBattleRewardUnit* card);
 
  private:
-  engine::Routine Turn(engine::Ref<PVEBattleRewardUnit> card);
+  engine::Routine TurnChosen();
+  engine::Routine Turn(PVEBattleRewardUnit& card);
   // What it brings is the player's from then on, whatever becomes of the dialog.
   void Reveal(PVEBattleRewardUnit& card);
   engine::Routine RevealOthers();
@@ -40,8 +41,8 @@ class PVEBattleRewardDialog final : public AbstractDialog {
   const engine::SceneObject& GoalAt(size_t objective) const;
 
   const PvEBattlePrototype* m_Battle = nullptr;
-  bool m_IsAnimating = false;
-  std::vector<size_t> m_GoalsToTick;  // by GateObjective: a card is still to be chosen for each
+  std::vector<size_t> m_GoalsToTick;  // by GateObjective: a card is still to be turned for each
+  std::vector<PVEBattleRewardUnit*> m_Chosen;  // that are still to be turned; the first one turns
 };
 
 }  // namespace game

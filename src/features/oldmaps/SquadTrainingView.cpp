@@ -46,6 +46,10 @@ void ShowUnits(engine::ui::Grid& grid, const std::vector<std::string>& units, co
 
 }  // namespace
 
+void SquadTrainingView::Activate(AbstractGameState*) {
+  Tracking().OnVisited();
+}
+
 void SquadTrainingView::Refresh() {
   Tracking().CheckTrainingTimers();
   std::vector<TrainSlotData*> shown;

@@ -26,7 +26,7 @@ class SquadTrainingView final : public AbstractUIView {
   engine::Ref<engine::SceneObject> SlotTemplate;
   FIELDS(AbstractUIView, SlotGrid, SlotTemplate)
 
-  void Activate(AbstractGameState*) override {}
+  void Activate(AbstractGameState*) override;
   void Cleanup(AbstractGameState*) override {}
   void Refresh() override;
   bool IsTimed() const override { return true; }

@@ -48,8 +48,7 @@ const LocalReminder freeBench([] {
   const std::vector<int>& delays = settings.OpenTrainingSlotDelaySeconds;
   if (!settings.SendTrainingAvailable || delays.empty()) return;
   const auto& slots = PlayerData::Get().Record<TrainTracking>().Slots;
-  auto isFree = [](const auto& slot) { return slot.State == TrainingState::Available && !slot.IsLocked(); };
-  const auto free = std::ranges::find_if(slots, isFree);
+  const auto free = std::ranges::find_if(slots, &TrainSlotData::IsFree);
   if (free == slots.end()) return;
   const auto before = static_cast<size_t>(free - slots.begin());
   NotificationsManager::ScheduleLocalNotification(delays[std::min(before, delays.size() - 1)],
@@ -154,8 +153,14 @@ void TrainTracking::FinishTraining(TrainSlotData& slot) {
 bool TrainTracking::HasNews() {
   CheckTrainingTimers();
   if (std::ranges::count(Slots, TrainingState::Complete, &TrainSlotData::State) > 0) return true;
+  if (!TimeUtils::IsOneDay(m_LastVisit) && std::ranges::any_of(Slots, &TrainSlotData::IsFree)) return true;
   const auto locked = std::ranges::find_if(Slots, &TrainSlotData::IsLocked);
   return locked != Slots.end() && locked->CanUnlock();
+}
+
+void TrainTracking::OnVisited() {
+  m_LastVisit = TimeUtils::GetServerTimeMS();
+  Save();
 }
 
 // --- Its saved form ---
@@ -163,6 +168,7 @@ bool TrainTracking::HasNews() {
 TrainTracking TrainTracking::FromJson(const engine::Json& saved) {
   TrainTracking tracking;
   tracking.FirstSkip = saved.Bool("fs", true);
+  tracking.m_LastVisit = saved.Long("visit");
   for (const engine::Json& entry : saved["slots"]) {
     const auto slot = std::ranges::find(tracking.Slots, entry.Text("proto"),
                                         [](const TrainSlotData& data) { return data.Prototype->Id; });
@@ -185,7 +191,7 @@ engine::Json TrainTracking::ToJson() const {
                                        {"un", slot.TrainingUnits},
                                        {"s", slot.SeenUnlock},
                                        {"end", std::to_string(slot.TrainEnd)}}));
-  return engine::Json::NewObject({{"slots", slots}, {"fs", FirstSkip}});
+  return engine::Json::NewObject({{"slots", slots}, {"fs", FirstSkip}, {"visit", m_LastVisit}});
 }
 
 void TrainTracking::Save() const {

@@ -24,6 +24,7 @@ struct TrainSlotData {
 
   bool IsLocked() const;
   bool CanUnlock() const;  // the player's level is high enough
+  bool IsFree() const { return State == TrainingState::Available && !IsLocked(); }
 };
 
 // The benches: PlayerData::Get().Record<TrainTracking>(). They cost nothing, and the server doesn't know
@@ -49,11 +50,15 @@ class TrainTracking {
   void CheckTrainingTimers();
   // Gives the cards, once.
   void FinishTraining(TrainSlotData& slot);
-  // Whether a squad has come back, or a bench can be unlocked.
+  // Whether a squad has come back, a bench can be unlocked, or one is free: of that he is told once a day.
   bool HasNews();
+  // He sees it all.
+  void OnVisited();
 
  private:
   void Save() const;
+
+  int64_t m_LastVisit = 0;  // by the server's clock
 };
 
 }  // namespace game

@@ -19,10 +19,10 @@ class PushGiftPackageDialog final : public AbstractDialog {
   engine::Ref<engine::SceneObject> YesBtn, DiamondBtn, TakeBtn;  // for money, for diamonds, for nothing
   engine::Ref<PriceTag> Money, Diamonds;
   engine::Ref<engine::Localizer> Worth;          // of what it would cost by the piece
-  engine::Ref<engine::ui::Label> OriginalPrice;  // crossed out by …
+  engine::Ref<engine::ui::Label> OriginalPrice;  // crossed out by Line
   engine::Ref<engine::ui::Sprite> Line;
-  engine::Ref<engine::ui::Sprite> Icon;                // on the parcel, or …
-  engine::Ref<engine::SceneObject> AnimRoot, Carrier;  // … somebody who comes in place of the carrier
+  engine::Ref<engine::ui::Sprite> Icon;                // on the parcel
+  engine::Ref<engine::SceneObject> AnimRoot, Carrier;  // somebody who comes in place of the carrier
   FIELDS(AbstractDialog, RewardNode, TimeLeft, YesBtn, DiamondBtn, TakeBtn, Money, Diamonds, Worth,
          OriginalPrice, Line, Icon, AnimRoot, Carrier)
 

@@ -37,12 +37,15 @@ void OnLineRewardComponent::Refresh() {
     TimerLabel->ShowUntil(online.DueAt(*next), engine::Bind<&OnLineRewardComponent::RefreshSoon>(this));
 }
 
-void OnLineRewardComponent::OnReceiveBtnClick() {
+bool OnLineRewardComponent::TryTake() {
   const OnLineRewardPrototype* next = PlayerData::Get().Record<PlayerOnLineReward>().Next();
-  if (next && IsDue(*next))
-    TakeOnlineReward(next->Id, *Reward);
-  else
-    DialogManager::PopDialog<OnLineRewardDialog>();
+  if (!next || !IsDue(*next)) return false;
+  TakeOnlineReward(next->Id, *Reward);
+  return true;
+}
+
+void OnLineRewardComponent::OnReceiveBtnClick() {
+  if (!TryTake()) DialogManager::PopDialog<OnLineRewardDialog>();
 }
 
 REGISTER(OnLineRewardComponent)

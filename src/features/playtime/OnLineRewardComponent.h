@@ -17,6 +17,9 @@ class OnLineRewardComponent final : public Refreshed {
   engine::Ref<engine::SceneObject> TipsBtn;  // it can be taken
   FIELDS(Refreshed, Content, Reward, TimerLabel, TipsBtn)
 
+  // The next one, if it is due.
+  bool TryTake();
+  // Shows all of them when it isn't.
   void OnReceiveBtnClick();
   METHODS(Refreshed, OnReceiveBtnClick)
 

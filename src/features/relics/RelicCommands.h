@@ -5,9 +5,9 @@
 
 namespace game {
 
-// Another star for a relic, from its pieces …
+// Another star for a relic, from its pieces.
 extern const Command<UpgradeRelicLevelRequest, UpgradeRelicLevelResponse> UpgradeRelicLevelCommand;
-// … and another level, from dust.
+// Another level for a relic, from dust.
 extern const Command<UpgradeRelicNewLevelRequest, UpgradeRelicNewLevelResponse> RelicStrengthCommand;
 // Takes the levels of a suit back, and returns the dust.
 extern const Command<ResetRelicLevelRequest, ResetRelicLevelResponse> RelicResetCommand;

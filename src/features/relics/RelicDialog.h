@@ -42,9 +42,9 @@ class RelicDialog final : public AbstractDialog {
   bool DoShow() override;
   void Refresh() override;
 
-  // From a relic that was mended to the count of stars …
+  // From a relic that was mended to the count of stars.
   void FlyStarEffect(const engine::ui::Sprite* relic);
-  // … and from the player's dust to one that was polished.
+  // From the player's dust to a relic that was polished.
   void FlyDustEffect(const engine::ui::Sprite* relic);
 
  private:

@@ -21,9 +21,9 @@ extern const Command<GetGroupInfoRequest, GetGroupInfoResponse> GetShopInfoComma
 // What the server offers in the shop, and how often the player has bought of it.
 class ShopManager final : public Singleton<ShopManager> {
  public:
-  // Asks the server, once the shop is open to the player …
+  // Asks the server, once the shop is open to the player.
   static void GetAllShopInfo();
-  // … or in any case.
+  // Asks in any case.
   static void ReFreshAll();
 
   // None when the server offers nothing of the group, or not this.

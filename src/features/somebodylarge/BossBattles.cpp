@@ -47,7 +47,7 @@ std::vector<int> MeantFor(const BattleId& id) {
 }
 
 Refusal WhyNot(const BattleId&) {
-  return Large().BossBattlesLeft() > 0 ? "" : "Error/49";
+  return Large().BossBattlesLeft() > 0 ? "" : NoBattlesLeft;
 }
 
 template <class Reply>

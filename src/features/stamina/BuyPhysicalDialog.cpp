@@ -1,10 +1,9 @@
 #include "features/stamina/BuyPhysicalDialog.h"
 
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/ui/Button.h"
-#include "features/purchases/PlayerPurchases.h"
-#include "features/purchases/PurchaseCommands.h"
+#include "features/tickets/PlayerPurchases.h"
+#include "features/tickets/PurchaseCommands.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
@@ -37,8 +36,7 @@ Refusal WhyNoMore() {
 }  // namespace
 
 void BuyPhysicalDialog::Refresh() {
-  constexpr int ofAPurchase = 11;  // a row of the system table
-  Stamina->SetData(RewardData(PlayerDataKey::Physical, SystemPara(ofAPurchase)));
+  Stamina->SetData(RewardData(StaminaOnSale()));
   CostNum->SetData(PriceNow());
   WatchButton->SetData(ADVERT);
   ApplyStyle(*Buy, WhyNoMore().ButtonStyle("button-main"));

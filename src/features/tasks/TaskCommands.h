@@ -13,7 +13,7 @@ extern const Command<ReceiveMainTaskRewardRequest, ReceiveMainTaskRewardResponse
     ReceiveMainTaskRewardCommand;
 extern const Command<ReceiveDailyTaskRewardRequest, ReceiveDailyTaskRewardResponse>
     ReceiveDailyTaskRewardCommand;
-// … and the reward for a number of daily tasks.
+// The reward for a number of daily tasks.
 extern const Command<GetDailyTotalRewardRequest, GetDailyTotalRewardResponse> GetDailyTotalRewardCommand;
 extern const Command<ReceiveTriggerTaskRewardRequest, ReceiveTriggerTaskRewardResponse>
     ReceiveTriggerTaskRewardCommand;

@@ -23,7 +23,8 @@
 namespace game {
 
 std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars) {
-  const int above = trouble.LevelsAbove + static_cast<int>(trouble.LevelsForStar * static_cast<float>(stars - 1));
+  const int above =
+      trouble.LevelsAbove + static_cast<int>(trouble.LevelsForStar * static_cast<float>(stars - 1));
   return EqualEnemies(trouble.AreaIndex, std::max(level + above, 1), stars);
 }
 
@@ -66,7 +67,7 @@ Refusal WhyNot(const BattleId& id) {
   if (stories.DailyBattlesLeft(id.ChapterId) == 0) {
     const ::DailyStoryInfo* today = stories.FindDailyStory(id.ChapterId);
     const bool isAllWon = today && today->wincount() >= PlayerDailyStories::DailyBattlesADay();
-    return isAllWon ? "Error/67" : "Error/49";
+    return isAllWon ? "Error/67" : NoBattlesLeft;
   }
   return stories.CanFight(id.ChapterId) ? "" : "Campaign/Daily/AllTired";
 }

@@ -24,8 +24,8 @@ class OnHookRewardMainDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> Benches;
   engine::Ref<engine::SceneObject> HeadTemplate, BenchTemplate, Upgrade;
 
-  engine::Ref<CrewPicker> Picker;              // one side of the board …
-  engine::Ref<engine::SceneObject> RoundSide;  // … and the other
+  engine::Ref<CrewPicker> Picker;              // one side of the board
+  engine::Ref<engine::SceneObject> RoundSide;  // the other side
   engine::Ref<engine::Localizer> Title, Hours, GoldRate, DiamondRate, FindRate;
   engine::Ref<engine::ui::ProgressBar> Hold;
   engine::Ref<engine::ui::Label> Gold, Diamonds, Finds;

@@ -60,7 +60,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   void HandleGameLoaded();
   // Looks for a section that can begin.
   void BroadcastCheckTutorialsTrigger(Timing timing);
-  void CatchUpSoon();  // … for those that could begin while it had to wait
+  void CatchUpSoon();  // the lessons that could begin while another ran
   void StartStep(TutorialId step);
   void UndoStep();
   void EndSection();

@@ -73,7 +73,7 @@ REGISTER(TutorialsEndStepTask)
 // Takes the reward for time spent in the game, if it is due.
 class TutorialsEndStepTask2000201 final : public BaseTutorialsTask {
   void Execute(BaseTutorialsHandler&) override {
-    if (auto* reward = engine::World::Find<OnLineRewardComponent>()) reward->OnReceiveBtnClick();
+    if (auto* reward = engine::World::Find<OnLineRewardComponent>()) reward->TryTake();
     TutorialsManager::Instance()->StepEnd();
   }
 };

@@ -28,9 +28,9 @@ class TutorialsWnd final : public engine::Component {
   // Whether a touch, as a point of the world, is kept from the screens below.
   bool ColliderWithoutEventCollide(engine::Vector3 point) const;
 
-  // A tap beside the hole ends the lesson …
+  // A tap beside the hole ends the lesson.
   void OnSkip();
-  // … and where there is no hole, a tap or the device's back key goes on to the next step.
+  // Where there is no hole, a tap or the device's back key goes on to the next step.
   void OnRead();
   void OnEscape();
   METHODS(Component, OnSkip, OnRead, OnEscape)

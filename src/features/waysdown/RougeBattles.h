@@ -12,9 +12,9 @@ struct RougeGuildBossPrototype;
 
 // Who waits in a fight on a rogue-like map, all of whose enemies rise with its level.
 std::vector<StoryEnemy> RougeEnemies(const RougeBattlePrototype& fight, int levelOfMap);
-// … and around a guild's chief, where nobody does.
+// Those around a guild's chief, where nobody does.
 std::vector<StoryEnemy> RougeEnemies(const RougeGuildBossPrototype& chief);
-// … and how many stars one of that level has.
+// How many stars an enemy of that level has.
 int RougeStars(int level);
 // How strong whoever waits with an npc is; 0 when there is no fight.
 int RougeLevel(const RougeDetailPrototype& event, int levelOfMap);

@@ -149,7 +149,7 @@ class OlderAssetUtils {
  public:
   // "client/Resources/UI/Shop.template" gives "UI/Shop".
   static std::string PathFromResources(const std::string& path);
-  // … and "Shop.template", or "Shop".
+  // Its last part: "Shop.template", or "Shop".
   static std::string ResourceName(const std::string& path, bool trimExtension);
 };
 

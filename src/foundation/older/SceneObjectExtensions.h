@@ -29,10 +29,10 @@ class SceneObjectExtensions {
     return found;
   }
 
-  // One after the other, over as many frames as they need …
+  // One after the other, over as many frames as they need.
   static engine::RoutineHandle StartStepRoutines(engine::Component* behaviour,
                                                  std::vector<engine::Routine> routines);
-  // … or all at once, without their waits.
+  // All at once, without their waits.
   static void StartStepRoutineInstant(const std::vector<engine::Routine>& routines);
 };
 

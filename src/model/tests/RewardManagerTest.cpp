@@ -9,6 +9,7 @@
 #include "model/RewardData.h"
 #include "reward.pb.h"
 #include "testing/GameTest.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/RewardDialog.h"
 #include "ui/RewardShelf.h"
@@ -50,13 +51,15 @@ class RewardManagerTest : public GameTest {
 
 TEST_F(RewardManagerTest, TheModelHasAllBeforeThePlayerSeesIt) {
   Add(ERewardType::Skin, 1, 1);  // comes along in silence
+  *Add(ERewardType::ItemType, Token, 2).mutable_item() = Rewards.reward(1).item();
   RewardManager::HandleRewardList(Rewards, Display);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 1500);
   EXPECT_EQ(PlayerData::Get().GetItemCount(Token), 3);
 
   auto* window = DialogManager::FindDialog<RewardDialog>();
   ASSERT_TRUE(window);
-  EXPECT_EQ(window->Rewards->Host()->ChildCount(), 2);
+  ASSERT_EQ(window->Rewards->Host()->ChildCount(), 2);
+  EXPECT_EQ(window->Rewards->Host()->Child(1)->Get<BaseItemCell>()->Count->Text(), "5") << "of two parts";
   Frames(60);
   EXPECT_EQ(Finished, 0);
   PressKey(engine::Key::Escape);

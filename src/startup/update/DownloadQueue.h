@@ -16,11 +16,11 @@ namespace game {
 
 class WWWAnswer;
 
-// No host has delivered a file …
+// No host has delivered a file.
 struct DownloadFailed : engine::Exception {
   using Exception::Exception;
 };
-// … or none that was good for anything.
+// Each host has delivered a file that was good for nothing.
 struct DownloadDamaged : engine::Exception {
   using Exception::Exception;
 };

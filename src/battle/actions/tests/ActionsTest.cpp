@@ -230,6 +230,25 @@ TEST_F(ActionsTest, EffectsTakeHoldAndGoAgain) {
   EXPECT_FALSE(foe->IsAliveAndViewable());
 }
 
+TEST_F(ActionsTest, EachBuffEndsAtItsOwnTime) {
+  UnitInstance *slinger = Put(Stage.PlayerArmy.Get(), 1, 0), *foe = Put(Stage.EnemyArmy.Get(), 1, 2);
+  for (const char* seconds : {"1", "2"})
+    Do(R"({ "ApplyPassiveBuff": { "Type": "MovementSpeed", "Value": 0.5, "Lifetime": )" +
+           std::string(seconds) + " } }",
+       slinger, foe);
+  for (float speed : {0.25f, 0.5f, 1.f}) {
+    Run(0.7f);
+    EXPECT_EQ(foe->Buffs.Product(BuffType::MovementSpeed), speed);
+  }
+}
+
+TEST_F(ActionsTest, WhoIsHiddenStopsNobody) {
+  UnitInstance *slinger = Put(Stage.PlayerArmy.Get(), 1, 0), *foe = Put(Stage.EnemyArmy.Get(), 1, 1);
+  EXPECT_TRUE(Stage.CheckUnitBlocked(slinger));
+  foe->Buffs.AddBuff({.BuffType = BuffType::Nontargetable});
+  EXPECT_FALSE(Stage.CheckUnitBlocked(slinger));
+}
+
 TEST_F(ActionsTest, AnotherBrainRulesForAWhile) {
   UnitInstance* slinger = Put(Stage.PlayerArmy.Get(), 1, -3);
   slinger->RequestResumeLogicFsm();

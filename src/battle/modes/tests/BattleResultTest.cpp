@@ -396,6 +396,16 @@ TEST_F(BattleResultTest, AServerThatDiesAtTheEndOfABattlePaysOnce) {
   EXPECT_EQ(GoldOnServer(), GoldAtFirst + FirstVictory);
 }
 
+TEST_F(BattleResultTest, WhoseRewardIsRefusedComesHomeAllTheSame) {
+  Begin();
+  End(true);
+  auto result = WaitFor<BattleWinDialog>();
+  ASSERT_TRUE(result);
+  Server.Misbehave = {.Refuse = 1, .Only = "battle.acceptReward"};
+  result->BTN_BackToMainScreen();
+  EXPECT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+}
+
 TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
   Begin();
   Server.Misbehave = {.Drop = 1, .Only = "battle.end"};

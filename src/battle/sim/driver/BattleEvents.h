@@ -32,11 +32,11 @@ struct PlayerReviveEvent {
 struct UnitSpawnedEvent {
   UnitInstance* Unit;
 };
-// Its life is over, and its body still falls …
+// Its life is over, and its body still falls.
 struct UnitDeadEvent {
   UnitInstance* Unit;
 };
-// … until now.
+// Its body has gone, too.
 struct UnitDestroyedEvent {
   UnitInstance* Unit;
 };

@@ -141,13 +141,17 @@ TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
 }
 
 TEST_F(ArmyBonusTest, WhatAGuildKnowsForTheArenaCountsThere) {
-  Fill(GuildTechLevelPrototypeDatas, R"({"id": 1, "techId": 1, "techLevel": 2, "type": 10, "param": [200]})");
+  Fill(GuildTechLevelPrototypeDatas, R"(
+    {"id": 1, "techId": 1, "techLevel": 2, "type": 10, "param": [200]},
+    {"id": 2, "techId": 2, "techLevel": 1, "type": 11, "param": [500]})");
   ::Init player;
   player.set_uid(1);
   DataManager::Instance()->BuildNativerPlayer(player);
   ::BattleStartResponse reply;
   reply.add_tech()->set_id(1);
   reply.mutable_tech(0)->set_level(2);
+  reply.add_tech()->set_id(2);
+  reply.mutable_tech(1)->set_level(1);
   for (auto* army : {reply.mutable_hero(), reply.mutable_monster()})
     for (const char* card : {"gatewarden_01", "lanternkeep_01"}) {
       ::BattleHero& fighter = *army->Add();
@@ -161,6 +165,8 @@ TEST_F(ArmyBonusTest, WhatAGuildKnowsForTheArenaCountsThere) {
     return Put(Stage.PlayerArmy.Get(), 0, -2)->GuildDamageAddition();
   };
   EXPECT_FLOAT_EQ(moreDamage({BattleType::Arena, 1}), 0.2f);
+  UnitInstance *ours = Put(Stage.PlayerArmy.Get(), 0, -2), *theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
+  EXPECT_FLOAT_EQ(DamageUtils::ApplyDamage({.Amount = 10, .Attacker = theirs, .Target = ours}).Done, 5);
   EXPECT_EQ(moreDamage({BattleType::Story, 1, 1, 1}), 0);
 }
 

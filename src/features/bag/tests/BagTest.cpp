@@ -5,12 +5,14 @@
 #include "features/bag/ItemSelectDialog.h"
 #include "features/bag/ItemUseDialog.h"
 #include "features/bag/KnapsackDialog.h"
+#include "features/bag/RoomInBag.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/ReductionDialog.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "model/RewardData.h"
 #include "testing/ServerTest.h"
 #include "ui/CountPicker.h"
 #include "ui/DialogManager.h"
@@ -108,6 +110,9 @@ TEST_F(BagTest, AFullBagCanBeExtended) {
   room->Picker->OnPlus();
   room->OnSure();
   ASSERT_TRUE(PlayUntil([] { return PlayerData::Get().MaxBagCount() == 80; }));
+  const std::vector<RewardData> sevenCards = {RewardData(ERewardType::HeroType, 1, 7)};
+  EXPECT_FALSE(WhyNoRoomInBag(sevenCards, 2));
+  EXPECT_TRUE(WhyNoRoomInBag(sevenCards, 3)) << "20 places are free";
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
   EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
   BuyKnapsackCountDialog::Open();

@@ -167,6 +167,15 @@ TEST_F(GuildWorkTest, TheLastNailMakesALargerAirship) {
   EXPECT_EQ(PlayerData::Get().GetAmount(static_cast<PlayerDataKey>(Nails)), 10'000 - 2 * 5);
 }
 
+TEST_F(ContentTest, AGuildsShopIsCheaperForWhoCooksWell) {
+  ::GuildTech dinnerBill;
+  dinnerBill.set_id(15);
+  dinnerBill.set_level(2);
+  GuildTechs techs;
+  techs.UpdateOneGuildTechInfo(dinnerBill);
+  EXPECT_EQ(techs.PriceInShop(1000), 980);
+}
+
 TEST_F(ContentTest, GuildWork) {
   Refers(GuildAirshipPrototypeDatas, &GuildAirshipPrototype::Reward, RewardDatas);
   Refers(GuildAirshipPrototypeDatas, &GuildAirshipPrototype::DonateByDiamonds, CostDatas);

@@ -116,6 +116,22 @@ TEST_F(JobsTest, DiamondsBringPeopleBackAndOtherJobs) {
   EXPECT_EQ(Diamonds(), before - 30 - 7 * 5);
 }
 
+TEST_F(JobsTest, EachJobBeginsWithoutACrew) {
+  auto open = [](const std::shared_ptr<BountyData>& job) {
+    auto dialog = DialogManager::PopDialog<OfferARewardDelegateHeroDialog>();
+    dialog->OnInit(job);
+    return dialog;
+  };
+  auto dialog = open(Jobs()[0]);
+  for (const auto& card : JobCrew::Choose(PlayerData::Get().HeroDic().Values(), *Jobs()[0]->Proto))
+    dialog->OnClickUnit(card);
+  dialog->CloseDialog();
+  open(Jobs()[1])->OnDelegateBtnClick();
+  Play(1);
+  EXPECT_TRUE(engine::World::Find<TipDialog>()) << "nobody was chosen";
+  EXPECT_EQ(Jobs()[1]->State(), BountyState::Offered);
+}
+
 // --- Who goes ---
 
 struct JobCrewTest : ContentTest {

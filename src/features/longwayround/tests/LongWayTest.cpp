@@ -15,7 +15,7 @@
 #include "features/longwayround/EndLessModeRewardPrototype.h"
 #include "features/longwayround/PlayerEndless.h"
 #include "features/oldmaps/MapTracking.h"
-#include "features/purchases/BuySkipDialog.h"
+#include "features/tickets/BuySkipDialog.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"

@@ -6,6 +6,7 @@
 #include "features/older/OlderPrice.h"
 #include "features/older/chests/ChestPrototype.h"
 #include "foundation/StringUtils.h"
+#include "foundation/TimeUtils.h"
 #include "model/KeptOnDevice.h"
 
 namespace game {
@@ -32,12 +33,14 @@ void GachaTracking::Validate() {
 }
 
 void GachaTracking::OnVisited() {
+  if (!TimeUtils::IsOneDay(LastRefresh)) OnPeriodicRefresh();
   if (HasUnseen) HadBoughtRecently = false;
   HasUnseen = false;
   Validate();
 }
 
 void GachaTracking::OnPeriodicRefresh() {
+  LastRefresh = TimeUtils::GetServerTimeMS();
   HasUnseen = true;
   ResetChests();
 }
@@ -56,12 +59,16 @@ Json GachaTracking::ToJson() const {
   if (!GameConfig::Get().Gacha.Enabled) return Json::NewObject();
   Json chests = Json::NewList();
   for (const ChestEntry& entry : Chests) chests.Add(entry.ToJson());
-  return Json::NewObject({{"tr", chests}, {"HasUnseen", HasUnseen}, {"BuyRecently", HadBoughtRecently}});
+  return Json::NewObject({{"tr", chests},
+                          {"HasUnseen", HasUnseen},
+                          {"BuyRecently", HadBoughtRecently},
+                          {"refreshed", LastRefresh}});
 }
 
 GachaTracking GachaTracking::FromJson(const Json& saved) {
   if (!GameConfig::Get().Gacha.Enabled) return {};
-  return {saved.ListOf<ChestEntry>("tr"), saved.Bool("HasUnseen"), saved.Bool("BuyRecently")};
+  return {saved.ListOf<ChestEntry>("tr"), saved.Bool("HasUnseen"), saved.Bool("BuyRecently"),
+          saved.Long("refreshed")};
 }
 
 // --- Choosing ---

@@ -34,8 +34,9 @@ class GachaTracking {
   void Validate();
   // Other ones. Where a people's chest stood, there is another one, too.
   void ResetChests();
-  // The same, while the player isn't there.
+  // The same on each new day.
   void OnPeriodicRefresh();
+  int64_t LastRefresh = 0;  // by the server's clock
 
   engine::Json ToJson() const;
   static GachaTracking FromJson(const engine::Json& saved);

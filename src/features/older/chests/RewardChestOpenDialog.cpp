@@ -2,20 +2,18 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "data/PlayerLevelPrototype.h"
-#include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/album/UnitCards.h"
 #include "features/older/chests/GachaTracking.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "foundation/EventManager.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
 #include "model/UnitInventory.h"
-#include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -28,26 +26,15 @@ void RewardChestOpenDialog::CreateChest(const ChestPrototype& chest) {
   cards.Save();
   Title->SetTerm(chest.LocKey);
   Chest->SetSpriteName(chest.Template);
-  Chest->Host()->SetActive(true);
-  Cards->Host()->SetActive(false);
 }
 
 void RewardChestOpenDialog::OnChestClick() {
   const ChestPrototype* chest = std::exchange(m_Chest, nullptr);
-  if (!chest) return CloseDialog();
+  if (!chest) return;
   EventManager::QueueEvent(ChestOpeningEvent{chest});
   PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::ChestOpenedCount);
-  ShowCards(chest->LocKey.c_str(), m_Rewards);
-}
-
-void RewardChestOpenDialog::ShowCards(const char* title, const std::vector<RewardUnitStackInfo>& cards) {
-  engine::PlaySound("reward.lands");
-  Title->SetTerm(title);
-  Chest->Host()->SetActive(false);
-  Cards->Host()->SetActive(true);
-  Cards->Show(cards, CardTemplate, [](BaseItemCell& cell, const RewardUnitStackInfo& stack) {
-    ShowUnitCards(cell, *stack.Unit, stack.Amount);
-  });
+  DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(m_Rewards, {}, chest->Template);
+  CloseDialog();
 }
 
 void LevelUpDialog::SetData() {

@@ -10,20 +10,16 @@ struct ChestOpeningEvent {
   const ChestPrototype* ChestProto;
 };
 
-// A chest that the player opens with a tap. With the next one he takes the cards that were in it.
+// A chest that the player opens with a tap. RewardRevealDialog shows the cards that were in it.
 //   DialogManager::ForceDialog<RewardChestOpenDialog>()->CreateChest(chest);
 class RewardChestOpenDialog : public AbstractDialog {
  public:
   // What is in it is the player's from now on.
   void CreateChest(const ChestPrototype& chest);
-  // What came without one, and is his already.
-  void ShowCards(const char* title, const std::vector<RewardUnitStackInfo>& cards);
 
   engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::ui::Sprite> Chest;
-  engine::Ref<engine::ui::Grid> Cards;
-  engine::Ref<engine::SceneObject> CardTemplate;
-  FIELDS(AbstractDialog, Title, Chest, Cards, CardTemplate)
+  FIELDS(AbstractDialog, Title, Chest)
 
   void OnChestClick();
   METHODS(AbstractDialog, OnChestClick)

@@ -7,20 +7,25 @@
 #include "engine/scene/Template.h"
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Listener.h"
+#include "engine/ui/Sprite.h"
 #include "features/album/UnitCards.h"
 #include "foundation/RandomUtil.h"
 #include "ui/BaseItemCell.h"
 
 namespace game {
 
-void RewardRevealDialog::SetRewards(std::vector<RewardUnitStackInfo> rewards) {
+void RewardRevealDialog::SetRewards(const std::vector<RewardUnitStackInfo>& cards,
+                                    const std::vector<RewardData>& goods, const std::string& chest) {
+  Chest->SetSpriteName(chest);
   StopAllRoutines();
   for (engine::SceneObject* card : RewardParent->Children()) Destroy(card);
+  std::vector<Reward> rewards(cards.begin(), cards.end());
+  for (const RewardData& reward : goods) rewards.emplace_back(reward);
   StartRoutine(Reveal(std::move(rewards)));
 }
 
 // As many at a time as there are places.
-engine::Routine RewardRevealDialog::Reveal(std::vector<RewardUnitStackInfo> rewards) {
+engine::Routine RewardRevealDialog::Reveal(std::vector<Reward> rewards) {
   const bool takesThemselves = GameConfig::Get().AutoCollectChestRewards;
   const auto most = static_cast<size_t>(PlacementsRoot->ChildCount());
   for (size_t shown = 0; shown < rewards.size();) {
@@ -45,11 +50,13 @@ engine::Routine RewardRevealDialog::Reveal(std::vector<RewardUnitStackInfo> rewa
   CloseDialog();
 }
 
-void RewardRevealDialog::Pop(const RewardUnitStackInfo& reward, const engine::SceneObject& place) {
+void RewardRevealDialog::Pop(const Reward& reward, const engine::SceneObject& place) {
   engine::SceneObject* card = engine::Instantiate(CardTemplate, RewardParent);
   card->SetLocalPosition(place.LocalPosition());
   auto* cell = card->Get<BaseItemCell>();
-  ShowUnitCards(*cell, *reward.Unit, reward.Amount);
+  if (const auto* goods = std::get_if<RewardData>(&reward)) cell->SetData(*goods);
+  if (const auto* cards = std::get_if<RewardUnitStackInfo>(&reward))
+    ShowUnitCards(*cell, *cards->Unit, cards->Amount);
   cell->SetClickCB({this, [this](BaseItemCell* clicked) { Take(clicked->Host()); }});
   engine::ui::Listener::Of(card)->OnDragOver += engine::Bind<&RewardRevealDialog::Take>(this);
   m_Left.emplace_back(card);

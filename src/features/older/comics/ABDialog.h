@@ -7,8 +7,8 @@
 namespace game {
 
 struct ComicPage {
-  float Seconds = 3;         // until the player may go on …
-  bool TurnsItself = false;  // … or need not
+  float Seconds = 3;         // until the player may go on
+  bool TurnsItself = false;  // the player need not tap
   RECORD(Seconds, TurnsItself)
 };
 

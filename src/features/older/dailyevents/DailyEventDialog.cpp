@@ -2,6 +2,7 @@
 
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/UnitPrototype.h"
+#include "data/ResourceType.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/io/Resources.h"
@@ -9,9 +10,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "features/older/OlderPrice.h"
 #include "features/older/chests/ChestDisplay.h"
 #include "features/older/dailyevents/DailyEventPrototype.h"
 #include "features/older/dailyevents/DailyEventsManager.h"
+#include "features/older/dailyevents/PickupInventory.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "ui/CostCell.h"
@@ -27,7 +30,7 @@ DailyEventsManager& Manager() {
   return PlayerData::Get().Record<DailyEventsManager>();
 }
 
-// Something that helps in the battle. Nothing takes its price.
+// Something that helps in the battle. Nothing takes its price, nor that of the entry.
 class EquipPickupButton final : public engine::Component {
  public:
   engine::Ref<engine::ui::Sprite> Icon;
@@ -88,6 +91,9 @@ void DailyEventDialog::Refresh() {
   Chest->Init(*event.eventRewardChest);
   PickupGrid->Show(event.allowedPickups, PickupTemplate,
                    [](EquipPickupButton& button, PickupType type) { button.Init(type); });
+  const auto& found = PlayerData::Get().Record<PickupInventory>();
+  EntryCost->Host()->SetActive(manager.Lives + found.GetPickupCount(PickupType::ChallengeLife) == 0);
+  EntryCost->SetData(OlderPrice(ResourceType::gem, event.gemCost));
 }
 
 void DailyEventDialog::OnFightBtnClick() {

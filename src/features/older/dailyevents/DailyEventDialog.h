@@ -6,6 +6,7 @@
 namespace game {
 
 class ChestDisplay;
+class CostCell;
 class Countdown;
 
 // What awaits the player in the battle of the day, and the chest for whoever wins it.
@@ -19,8 +20,10 @@ class DailyEventDialog final : public AbstractDialog {
   engine::Ref<ChestDisplay> Chest;
   engine::Ref<engine::ui::Grid> PickupGrid;  // of which he may take one along
   engine::Ref<engine::SceneObject> PickupTemplate;
+  engine::Ref<CostCell> EntryCost;  // once his lives are spent
   FIELDS(AbstractDialog, TitleLabel, ObjectiveLabel, HintLabel, Icon, EventBG, EventImg, UnitParentNode,
-         BattleTimeLabel, LivesLabel, WinsLabel, TimeRemainingLabel, Chest, PickupGrid, PickupTemplate)
+         BattleTimeLabel, LivesLabel, WinsLabel, TimeRemainingLabel, Chest, PickupGrid, PickupTemplate,
+         EntryCost)
 
   void OnFightBtnClick();
   METHODS(AbstractDialog, OnFightBtnClick)

@@ -37,9 +37,9 @@ struct DailyEventPrototype : engine::Row {
   std::string description = Read("ds");
   std::string Hint = Read("hn");
   std::string icon = Read("ic");
-  std::string dialogueBG = Read("bg");     // the paper on which it is written …
-  std::string eventImg = Read("im");       // … with a picture …
-  std::string displayUnitId = Read("ui");  // … and somebody before it
+  std::string dialogueBG = Read("bg");     // the paper on which it is written
+  std::string eventImg = Read("im");       // a picture on it
+  std::string displayUnitId = Read("ui");  // who stands before it
   int slots = Read("sl");                  // for soldiers
   bool allowHero = Read("ah");
   int lives = Read("lv");

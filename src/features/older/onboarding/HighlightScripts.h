@@ -46,6 +46,7 @@ class HighlightAndExplain final : public OnboardScript {
 class MarkStepsComplete final : public OnboardScript {
  public:
   explicit MarkStepsComplete(std::vector<engine::Pin<OnboardStep>> steps) : m_Steps(std::move(steps)) {}
+  bool IsSkippable() const override { return false; }
 
  private:
   engine::Routine OnExecute() override;
@@ -55,6 +56,7 @@ class MarkStepsComplete final : public OnboardScript {
 class ResetSteps final : public OnboardScript {
  public:
   explicit ResetSteps(std::vector<engine::Pin<OnboardStep>> steps) : m_Steps(std::move(steps)) {}
+  bool IsSkippable() const override { return false; }
 
  private:
   engine::Routine OnExecute() override;

@@ -187,7 +187,9 @@ void OBCondition::Ask() {
       m_IsMet = Record<QuestTracking>().HasUnclaimed();
       return;
     case AllMapChestsCollected:
-      m_IsMet = std::ranges::none_of(Record<MapTracking>().Maps, &MapSave::RewardClaimable);
+      m_IsMet = std::ranges::none_of(Record<MapTracking>().Maps, [](const MapSave& map) {
+        return map.RewardChest() && !map.RewardClaimed;
+      });
       return;
     case Any:
     case LogicalOr:

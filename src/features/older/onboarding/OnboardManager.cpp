@@ -83,7 +83,8 @@ void OnboardManager::Test(const engine::Pin<OnboardStep>& step, const OBStepCond
     return condition.Met();
   });
   if (begins) OnboardTracking::MarkStepInProgress(step->Id);
-  if (begins && step->OnAvailable && !step->Complete) step->Run = StartRoutine(Run(step));
+  if (begins && step->OnAvailable && !(step->Complete && step->OnAvailable->IsSkippable()))
+    step->Run = StartRoutine(Run(step));
   if (step->Complete) Finish(*step);
 }
 

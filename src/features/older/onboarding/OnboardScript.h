@@ -24,6 +24,8 @@ class OnboardScript : public AbstractOBTaskScript {
  public:
   // That it serves now; none when a developer has started it.
   OnboardStep* Step = nullptr;
+  // When there is nothing left to do as its step begins, there is nothing to teach either.
+  virtual bool IsSkippable() const { return true; }
 
  protected:
   static GlassPaneManager& Pane();

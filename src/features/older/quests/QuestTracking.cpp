@@ -9,6 +9,7 @@
 #include "features/older/quests/QuestSlotPrototype.h"
 #include "features/older/quests/QuestTaskPrototype.h"
 #include "features/oldmaps/RewardPoolInfo.h"
+#include "foundation/TimeUtils.h"
 #include "model/KeptOnDevice.h"
 #include "model/PlayerData.h"
 #include "model/PlayerHistoryTracking.h"
@@ -35,6 +36,7 @@ void QuestTracking::AddSlots() {
 
 void QuestTracking::OnPeriodicRefresh() {
   if (!GameConfig::Get().PlayerQuests.Enabled) return;
+  LastRefresh = TimeUtils::GetServerTimeMS();
   HasUnseen = true;
   for (int slot = 0; slot < std::ssize(DailyTasks); ++slot) {
     AbstractQuestTask* quest = DailyTasks[slot].get();
@@ -208,6 +210,7 @@ Json QuestTracking::ToJson() const {
   Json tasks = Json::NewList();
   for (const auto& quest : DailyTasks) tasks.Add(quest ? quest->ToJson() : Json::NewObject());
   return Json::NewObject({{"paidExtraSlots", PaidExtraSlots},
+                          {"refreshed", LastRefresh},
                           {"hasUnseen", HasUnseen},
                           {"counts", game::ToJson(m_TaskCompletionCounts)},
                           {"chainLastIndex", game::ToJson(m_ChainLastIndex)},
@@ -221,6 +224,7 @@ QuestTracking QuestTracking::FromJson(const Json& saved) {
   tracking.PaidExtraSlots =
       std::min(saved.Int("paidExtraSlots"), GameConfig::Get().PlayerQuests.MaxPaidSlots);
   tracking.AddSlots();
+  tracking.LastRefresh = saved.Long("refreshed");
   tracking.HasUnseen = saved.Bool("hasUnseen", true);
   tracking.m_TaskCompletionCounts = ReadNumbers(saved["counts"]);
   tracking.m_ChainLastIndex = ReadNumbers(saved["chainLastIndex"]);

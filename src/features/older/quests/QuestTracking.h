@@ -17,9 +17,10 @@ class QuestTracking {
   // None in a slot for which there is no quest.
   std::vector<AbstractQuestTask::Kept> DailyTasks;
 
-  // Other quests, but for those that the player has begun.
+  // On each new day: other quests, but for those that the player has begun.
   void OnPeriodicRefresh();
-  bool HasUnseen = false;  // since then
+  int64_t LastRefresh = 0;  // by the server's clock
+  bool HasUnseen = false;   // since then
   bool HasUnclaimed() const;
   // Gives what the quest promises.
   void Claim(int slot);

@@ -1,6 +1,7 @@
 #include "features/older/quests/QuestsDialog.h"
 
 #include "data/GameConfig.h"
+#include "data/ResourceType.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -9,11 +10,13 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
+#include "features/older/OlderPrice.h"
 #include "features/older/RewardIconQuantityPair.h"
 #include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/quests/QuestTaskPrototype.h"
 #include "features/older/quests/QuestTracking.h"
 #include "features/oldmaps/RewardPoolInfo.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "settings/I18NManager.h"
 #include "startup/GameManager.h"
@@ -28,6 +31,15 @@ namespace {
 
 QuestTracking& Tracking() {
   return PlayerData::Get().Record<QuestTracking>();
+}
+
+// Experience or a currency.
+RewardData AsGoods(const RewardPoolInfo& reward) {
+  if (reward.RewardType == XPRewardInfo::RewardType)
+    return {ERewardType::PlayerExp, static_cast<int>(PlayerDataKey::PlayerExp), reward.RewardAmount};
+  const auto currency = engine::FindEnum<ResourceType>(reward.RewardType).value_or(ResourceType::none);
+  const Price goods = OlderPrice(currency, reward.RewardAmount);
+  return {goods.Kind, goods.Id, goods.Amount};
 }
 
 class QuestItemComponent final : public engine::Component {
@@ -67,11 +79,16 @@ class QuestItemComponent final : public engine::Component {
 
   void OnClaim() {
     std::vector<RewardUnitStackInfo> cards;
+    std::vector<RewardData> goods;
     for (const auto& reward : Tracking().DailyTasks[m_Slot]->Rewards)
-      if (const UnitPrototype* unit = reward->GetRewardUnit()) cards.push_back({unit, reward->RewardAmount});
+      if (const UnitPrototype* unit = reward->GetRewardUnit())
+        cards.push_back({unit, reward->RewardAmount});
+      else
+        goods.push_back(AsGoods(*reward));
     Tracking().Claim(m_Slot);
     TipDialog::Show("TOAST_QUEST_COLLECTED");
-    if (!cards.empty()) DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(cards);
+    if (cards.size() + goods.size() > 0)
+      DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(cards, goods);
     Host()->FindInParents<QuestsDialog>()->RefreshSoon();
   }
   // At once, where the others wait for the next refresh.
@@ -108,8 +125,7 @@ bool QuestsDialog::DoShow() {
 
 void QuestsDialog::Refresh() {
   QuestTracking& tracking = Tracking();
-  if (std::ranges::count(tracking.DailyTasks, nullptr) == std::ssize(tracking.DailyTasks))
-    tracking.OnPeriodicRefresh();
+  if (!TimeUtils::IsOneDay(tracking.LastRefresh)) tracking.OnPeriodicRefresh();
   std::vector<int> slots;
   for (int slot = 0; slot < std::ssize(tracking.DailyTasks); ++slot)
     if (tracking.DailyTasks[slot]) slots.push_back(slot);

@@ -6,7 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
-#include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/league/DivisionPrototype.h"
 #include "features/older/social/FriendsManager.h"
 #include "features/older/social/MailPlainTextDialog.h"
@@ -68,7 +68,7 @@ class FriendListWidget final : public engine::Component {
 
  private:
   void Take(const std::vector<RewardUnitStackInfo>& cards) {
-    DialogManager::PopDialog<RewardChestOpenDialog>()->ShowCards("Friends/ServerGift/Title", cards);
+    DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(cards);
     ToastUtils::SendSPReceived(GameConfig::Get().SocialPoints.SPForGiftReceived);
     Host()->FindInParents<PlayerProfileDialog>()->RefreshSoon();
   }

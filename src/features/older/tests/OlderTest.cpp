@@ -66,6 +66,14 @@ class OlderTest : public MainScreenTest {
  protected:
   OlderTest() { GameConfig::Change().Races.EnabledRaces = {"human", "orc", "elf", "evil", "ice"}; }
 
+  // The reward of a chest or a quest, at once.
+  void TakeAll() {
+    Play(1);
+    auto* shown = dynamic_cast<RewardRevealDialog*>(DialogManager::CurrentDialog());
+    ASSERT_TRUE(shown);
+    shown->OnBackPressed();
+    Play(2);
+  }
   void Press(const engine::Ref<engine::ui::Grid>& cells, int place, const char* button) {
     Click(cells->Host()->Child(place)->Find(button));
     Play(1);
@@ -106,17 +114,17 @@ TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
   ASSERT_TRUE(chest);
   EXPECT_GT(CardsOfAll(), before);
   chest->OnBackPressed();
-  Play(1);
-  EXPECT_TRUE(chest->IsShowing()) << "now it shows what was in it";
-  chest->OnBackPressed();
-  Play(1);
+  TakeAll();
   EXPECT_EQ(DialogManager::CurrentDialog(), store);
   auto saved = GachaTracking::FromJson(PlayerData::Get().Record<GachaTracking>().ToJson());
   EXPECT_EQ(saved.Chests.size(), 3u);
-  saved.OnPeriodicRefresh();
-  EXPECT_TRUE(saved.HadBoughtRecently && saved.HasUnseen) << "he would like to know";
+  saved.OnVisited();
+  EXPECT_TRUE(saved.HadBoughtRecently) << "they are the same today";
+  EXPECT_EQ(saved.Chests[0].CostIndex + saved.Chests[1].CostIndex + saved.Chests[2].CostIndex, 1);
+  TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeStamp(1, true));
   saved.OnVisited();
   EXPECT_FALSE(saved.HadBoughtRecently || saved.HasUnseen);
+  EXPECT_EQ(saved.Chests[0].CostIndex + saved.Chests[1].CostIndex + saved.Chests[2].CostIndex, 0);
   EXPECT_EQ(std::ranges::count(entries, 750, [](const ChestEntry& entry) { return entry.Price().Amount; }),
             1);
 }
@@ -212,6 +220,20 @@ TEST_F(OlderTest, AFinishedQuestIsClaimedAndMakesRoomForAnother) {
   EXPECT_EQ(CardsOfAll(), before + 5);
   EXPECT_NE(find("shop"), slot);
   EXPECT_TRUE(dynamic_cast<RewardRevealDialog*>(DialogManager::CurrentDialog()));
+}
+
+TEST_F(OlderTest, ANewDayBringsOtherQuests) {
+  auto dialog = DialogManager::PopDialog<QuestsDialog>();
+  auto& quests = PlayerData::Get().Record<QuestTracking>().DailyTasks;
+  Play(1);
+  const auto today = quests;
+  dialog->RefreshSoon();
+  Play(1);
+  EXPECT_EQ(quests, today);
+  TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeStamp(1, true));
+  dialog->RefreshSoon();
+  Play(1);
+  EXPECT_NE(quests, today);
 }
 
 TEST_F(OlderTest, MoreQuestsCanBeBoughtUpToALimit) {
@@ -393,6 +415,7 @@ TEST_F(OlderTest, TheChestsOfAnOfferOpenOneAfterAnother) {
     EXPECT_EQ(chest->Title->Term, name);
     chest->OnChestClick();
     chest->OnChestClick();
+    TakeAll();
   }
   Play(1);
   EXPECT_FALSE(DialogManager::CurrentDialog());

@@ -122,6 +122,9 @@ TEST_F(OnboardingStepsTest, OneScriptSettlesOtherSteps) {
   EXPECT_TRUE(IsComplete("left"));
   OnboardManager::Start(new ResetSteps({step}));
   EXPECT_FALSE(IsComplete("left"));
+  OnboardManager::RegisterSteps(
+      {new OnboardStep("there is nothing to do", {}, new MarkStepsComplete({step}), {})});
+  EXPECT_TRUE(IsComplete("left"));
 }
 
 TEST_F(OnboardingStepsTest, OneSpeaksAtATime) {

@@ -2,6 +2,7 @@
 #include "engine/io/Preferences.h"
 #include "engine/ui/Layout.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/social/FriendsManager.h"
 #include "features/older/social/InviteFriendsDialog.h"
 #include "features/older/social/MailPlainTextDialog.h"
@@ -41,7 +42,7 @@ TEST_F(SocialTest, GiftsOfAFriendAreClaimedInHisRow) {
   auto take = [&](const char* button) {
     Click(dialog->Friends->Host()->Child(0)->Find(button));
     Play(1);
-    auto* shown = DialogManager::FindDialog<RewardChestOpenDialog>();
+    auto* shown = DialogManager::FindDialog<RewardRevealDialog>();
     ASSERT_TRUE(shown) << button;
     shown->DestroyDialog();
     Play(1);

@@ -14,6 +14,7 @@
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/Layout.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
+#include "features/older/chests/RewardRevealDialog.h"
 #include "features/oldmaps/GatePrototype.h"
 #include "features/oldmaps/MapChooserView.h"
 #include "features/oldmaps/MapPrototype.h"
@@ -81,10 +82,8 @@ class GateMapsTest : public MainScreenTest {
   void TakeCards() {
     auto dialog = engine::Ref(DialogManager::FindDialog<PVEBattleRewardDialog>());
     ASSERT_TRUE(dialog);
-    for (int card = 0; card < 3; ++card) {
-      Click(dialog->Cards->Child(card));
-      Play(3);
-    }
+    for (int card = 0; card < 3; ++card) Click(dialog->Cards->Child(card));
+    Play(8);
     Click(dialog->Onwards->Host());
     Play(2);
   }
@@ -95,7 +94,7 @@ class GateMapsTest : public MainScreenTest {
     ASSERT_TRUE(chest);
     chest->OnChestClick();
     Play(1);
-    chest->OnChestClick();
+    DialogManager::FindDialog<RewardRevealDialog>()->OnBackPressed();
     Play(3);
   }
   static int CardCount() {

@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.h"
 #include "features/oldmaps/SquadTrainingView.h"
 #include "features/oldmaps/TrainTracking.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
@@ -51,6 +52,10 @@ TEST_F(TrainingTest, ASquadComesBackWithCardsOfEverybody) {
   ASSERT_FALSE(units.empty());
   Press(0, "Button");
   for (const std::string& unit : units) EXPECT_EQ(CardsOf(unit), 5) << unit;
+  EXPECT_FALSE(Tracking().HasNews()) << "he knows that the bench is free";
+  TrainTracking tomorrow = TrainTracking::FromJson(Tracking().ToJson());
+  TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeStamp(1, true));
+  EXPECT_TRUE(tomorrow.HasNews());
 
   SendSquad(0);
   Tracking().SkipTraining(Tracking().Slots[0]);

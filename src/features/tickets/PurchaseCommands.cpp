@@ -1,7 +1,8 @@
-#include "features/purchases/PurchaseCommands.h"
+#include "features/tickets/PurchaseCommands.h"
 
 #include "buy.pb.h"
-#include "features/purchases/PlayerPurchases.h"
+#include "data/SystemPrototype.h"
+#include "features/tickets/PlayerPurchases.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 
@@ -34,5 +35,20 @@ const Command<BuyArenaTicketRequest, BuyArenaTicketResponse> BuyArenaTicketComma
       Purchases().BuyArenaTicketTimers += request.buycount();
       RewardManager::HandleRewardList(reply.rewardlist());
     });
+
+const std::vector<int>& StaminaOnSale() {
+  constexpr int row = 200;
+  return SystemDatas[row].Para;
+}
+
+const std::vector<int>& FerryTokensOnSale() {
+  constexpr int row = 51;
+  return SystemDatas[row].Para;
+}
+
+const std::vector<int>& KeysOnSale(KeyKind kind, int count) {
+  constexpr int tavern = 18, golden = 60;
+  return SystemDatas[(kind == KeyKind::Golden ? golden : tavern) + (count == 1 ? 0 : 1)].Para;
+}
 
 }  // namespace game

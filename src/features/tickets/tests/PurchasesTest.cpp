@@ -1,5 +1,5 @@
 #include "buy.pb.h"
-#include "features/purchases/PurchaseCommands.h"
+#include "features/tickets/PurchaseCommands.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"

@@ -1,11 +1,10 @@
-#include "features/purchases/BuySkipDialog.h"
+#include "features/tickets/BuySkipDialog.h"
 
 #include "data/CostPrototype.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/ui/Button.h"
-#include "features/purchases/PlayerPurchases.h"
-#include "features/purchases/PurchaseCommands.h"
+#include "features/tickets/PlayerPurchases.h"
+#include "features/tickets/PurchaseCommands.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
@@ -17,10 +16,8 @@ namespace game {
 
 namespace {
 
-constexpr int HANDFUL = 51;  // a row of the system table
-
 const PurchaseOffer tokens([](const Price& price) {
-  if (price.Kind != ERewardType::ItemType || price.Id != SystemPara(HANDFUL, 1)) return false;
+  if (price.Kind != ERewardType::ItemType || price.Id != FerryTokensOnSale().at(1)) return false;
   DialogManager::PopDialog<BuySkipDialog>();
   return true;
 });
@@ -37,7 +34,7 @@ Refusal WhyNotBuy() {
 }  // namespace
 
 void BuySkipDialog::Refresh() {
-  Tokens->SetData(RewardData(SystemDatas[HANDFUL].Para));
+  Tokens->SetData(RewardData(FerryTokensOnSale()));
   BuyTenCost->SetData(Price::Rising("BuySkip", AlreadyBought()));
   ApplyStyle(*Buy, WhyNotBuy().ButtonStyle("button-main"));
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "features/tickets/PurchaseCommands.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -10,8 +11,7 @@ class ItemDetails;
 // Keys for the back door: one, or ten for a little less.
 class BuyKeyDialog final : public AbstractDialog {
  public:
-  enum Kind { Tavern = 1, Golden };
-  void SetData(int kind);
+  void SetData(KeyKind kind);
 
   engine::Ref<ItemDetails> Key;
   engine::Ref<CostCell> BuyOnceCost, BuyTenCost;
@@ -26,7 +26,7 @@ class BuyKeyDialog final : public AbstractDialog {
  private:
   void BuyKey(int count);
 
-  int m_curType = Tavern;
+  KeyKind m_curType = KeyKind::Tavern;
 };
 
 }  // namespace game

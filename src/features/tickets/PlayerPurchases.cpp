@@ -1,4 +1,4 @@
-#include "features/purchases/PlayerPurchases.h"
+#include "features/tickets/PlayerPurchases.h"
 
 #include "init.pb.h"
 #include "model/DailyReset.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "buy.names.h"
 #include "net/Command.h"
 
@@ -9,5 +11,12 @@ extern const Command<BuyKeyRequest, BuyKeyResponse> BuyKeyCommand;
 extern const Command<Nothing, BuyStrengthResponse> BuyPhysicalCmd;
 extern const Command<Nothing, BuySweepTicketResponse> BuySkipCommand;
 extern const Command<BuyArenaTicketRequest, BuyArenaTicketResponse> BuyArenaTicketCommand;
+
+// What one purchase brings: {kind, id, amount}.
+const std::vector<int>& StaminaOnSale();
+const std::vector<int>& FerryTokensOnSale();
+// One key or ten, with the price behind them.
+enum class KeyKind { Tavern = 1, Golden };
+const std::vector<int>& KeysOnSale(KeyKind kind, int count);
 
 }  // namespace game

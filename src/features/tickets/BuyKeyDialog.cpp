@@ -1,9 +1,7 @@
-#include "features/purchases/BuyKeyDialog.h"
+#include "features/tickets/BuyKeyDialog.h"
 
 #include "buy.pb.h"
-#include "data/SystemPrototype.h"
 #include "engine/core/Class.h"
-#include "features/purchases/PurchaseCommands.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "ui/CostCell.h"
@@ -18,31 +16,25 @@ constexpr int TAVERN_KEY = 4001, GOLDEN_KEY = 4002;
 
 const PurchaseOffer keys([](const Price& price) {
   if (price.Kind != ERewardType::ItemType || (price.Id != TAVERN_KEY && price.Id != GOLDEN_KEY)) return false;
-  DialogManager::PopDialog<BuyKeyDialog>()->SetData(price.Id == GOLDEN_KEY ? BuyKeyDialog::Golden
-                                                                           : BuyKeyDialog::Tavern);
+  DialogManager::PopDialog<BuyKeyDialog>()->SetData(price.Id == GOLDEN_KEY ? KeyKind::Golden
+                                                                           : KeyKind::Tavern);
   return true;
 });
 
-// A row of the system table: what there is, and behind it the price.
-const std::vector<int>& OfferOf(int kind, int count) {
-  constexpr int tavern = 18, golden = 60;
-  return SystemDatas[(kind == BuyKeyDialog::Golden ? golden : tavern) + (count == 1 ? 0 : 1)].Para;
-}
-
-Price PriceOf(int kind, int count) {
-  const auto& offer = OfferOf(kind, count);
+Price PriceOf(KeyKind kind, int count) {
+  const auto& offer = KeysOnSale(kind, count);
   return offer.size() < 6 ? Price() : Price({offer[3], offer[4], offer[5]});
 }
 
 }  // namespace
 
-void BuyKeyDialog::SetData(int kind) {
+void BuyKeyDialog::SetData(KeyKind kind) {
   m_curType = kind;
   RefreshSoon();
 }
 
 void BuyKeyDialog::Refresh() {
-  Key->SetData(RewardData(OfferOf(m_curType, 1)));
+  Key->SetData(RewardData(KeysOnSale(m_curType, 1)));
   BuyOnceCost->SetData(PriceOf(m_curType, 1));
   BuyTenCost->SetData(PriceOf(m_curType, 10));
 }
@@ -51,7 +43,7 @@ void BuyKeyDialog::BuyKey(int count) {
   if (PriceOf(m_curType, count).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyKeyRequest request;
   request.set_buycount(count);
-  request.set_type(m_curType);
+  request.set_type(static_cast<int>(m_curType));
   BuyKeyCommand.Send(request);
 }
 
