@@ -11,6 +11,7 @@
 #include "init.pb.h"
 #include "model/FormationCommands.h"
 #include "model/HeroData.h"
+#include "model/PlayerData.h"
 #include "model/UpgradeStarPrototype.h"
 
 namespace simulator {
