@@ -187,6 +187,11 @@ void WarRound::Leave(int cityId, int placeId) {
   Count(cityId);
 }
 
+void WarRound::SetFight(int cityId, int placeId, int64_t end) {
+  FindPlace(cityId, placeId)->set_battlelockendtime(end);
+  Count(cityId);
+}
+
 void WarRound::LeaveAll(int64_t uid) {
   for (const ::GuildCityInfo& city : m_Kept.city())
     for (const ::DefenseFormation& place : city.defense())
@@ -232,13 +237,19 @@ void WarRound::CountVictory(int64_t guild, int64_t uid, const std::string& name,
   AddRecord(wins % worthALine == 0 ? ThreeInARow : CityWon, {std::to_string(guild), name});
 }
 
-void WarRound::Push(const std::string& name, const google::protobuf::Message& message) const {
+std::vector<Player*> WarRound::Present() const {
+  std::vector<Player*> present;
   for (Player* player : m_Everybody.All()) {
     const ::KeptGuild* guild = player->IsConnected ? FindGuildOf(*player) : nullptr;
     const int64_t uuid = guild ? guild->hall().uuid() : 0;
     if (uuid != 0 && (uuid == Seen().red().guildid() || uuid == Seen().blue().guildid()))
-      player->PushIfHere(name, message);
+      present.push_back(player);
   }
+  return present;
+}
+
+void WarRound::Push(const std::string& name, const google::protobuf::Message& message) const {
+  for (Player* player : Present()) player->PushIfHere(name, message);
 }
 
 void WarRound::Tell() {
@@ -333,7 +344,18 @@ void WarRound::PlayUntil(int64_t time) {
     hasPlayed = true;
   }
   m_Now = now;
-  if (hasPlayed && now < Seen().endtime()) Tell();
+  if ((EndLateFights() || hasPlayed) && now < Seen().endtime()) Tell();
+}
+
+bool WarRound::EndLateFights() {
+  bool hasEnded = false;
+  for (const ::GuildCityInfo& city : m_Kept.city())
+    for (const ::DefenseFormation& place : city.defense()) {
+      if (place.battlelockendtime() == 0 || place.battlelockendtime() > m_Now) continue;
+      SetFight(city.id(), place.teamid(), 0);
+      hasEnded = true;
+    }
+  return hasEnded;
 }
 
 // Lets the members of both guilds who are inhabitants attack, a few times a day each.

@@ -45,6 +45,8 @@ class WarRound {
   void Leave(int cityId, int placeId);
   // All squads of somebody who leaves the guild.
   void LeaveAll(int64_t uid);
+  // Somebody attacks it, and until then nobody else can; 0 when that is over.
+  void SetFight(int cityId, int placeId, int64_t end);
   // It is beaten, and goes home. Once the city is empty, the winners have some minutes to move in.
   void Beat(int64_t winners, int cityId, int placeId);
   // Reports a victory, and counts it for the season's list. `wins` is how many the squad has won in a row.
@@ -52,11 +54,15 @@ class WarRound {
 
   // To the players of both guilds: who is where, and what was reported since.
   void Tell();
-  // To the players of both guilds.
+  // The players of both guilds who are there.
+  std::vector<Player*> Present() const;
+  // To all of them.
   void Push(const std::string& name, const google::protobuf::Message& message) const;
 
  private:
   void PlayHour();
+  // Of those who never came back from a fight. Answers whether there were any.
+  bool EndLateFights();
   void Act(int64_t guild, ::DefenseFormation squad);
   // Whether it can move in.
   bool Attack(int64_t guild, const ::DefenseFormation& squad, int cityId);

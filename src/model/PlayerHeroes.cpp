@@ -114,7 +114,7 @@ void PlayerData::OnUpdateReceiveHeroIdList(int heroId) {
 
 int PlayerData::GetAllHeroCount() const {
   int count = 0;
-  for (const UnitPrototype& unit : Units) count += unit.BaseUnitPrototype() == &unit;
+  for (const UnitPrototype& unit : Units) count += unit.BaseUnitPrototype() == &unit && unit.IsInGallery();
   return count;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
 #include "engine/draw/Input.h"
+#include "engine/ui/TouchRouter.h"
 #include "ui/AbstractDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/RedPointSystem.h"
@@ -19,18 +20,25 @@ void ClosesWhenTaken::Refresh() {
   const bool wasWaiting = m_IsWaiting;
   m_IsWaiting =
       std::ranges::any_of(Branches, [](RedPointFunctionBranch news) { return RedPointSystem::Holds(news); });
+  if (wasWaiting == m_IsWaiting) return;
+  m_SecondsLeft = 0;
+  if (!m_IsWaiting) CloseSoon();
+}
+
+void ClosesWhenTaken::CloseSoon() {
   constexpr float timeToSeeIt = 3;
-  if (wasWaiting != m_IsWaiting) m_SecondsLeft = m_IsWaiting ? 0 : timeToSeeIt;
+  m_SecondsLeft = timeToSeeIt;
 }
 
 void ClosesWhenTaken::OnUpdate() {
   auto* dialog = Get<AbstractDialog>();
   if (m_SecondsLeft <= 0 || DialogManager::CurrentDialog() != dialog) return;
-  m_SecondsLeft -= engine::Clock::RealFrameTime();
-  if (std::ranges::count(engine::Input::Touches(), engine::TouchPhase::Began, &engine::Touch::Phase) > 0)
-    m_SecondsLeft = 0;
-  else if (m_SecondsLeft <= 0)
-    dialog->CloseDialog();
+  const bool isTouched =
+      std::ranges::count(engine::Input::Touches(), engine::TouchPhase::Began, &engine::Touch::Phase) > 0;
+  m_SecondsLeft = isTouched ? 0 : m_SecondsLeft - engine::Clock::RealFrameTime();
+  if (isTouched || m_SecondsLeft > 0) return;
+  dialog->CloseDialog();
+  engine::ui::TouchRouter::Get().IgnoreTaps();
 }
 
 REGISTER(ClosesWhenTaken)

@@ -20,6 +20,9 @@ class ClosesWhenTaken final : public Refreshed {
   void Refresh() override;
   void OnUpdate() override;
 
+  // For a dialog that knows itself when he has taken all.
+  void CloseSoon();
+
  private:
   bool m_IsWaiting = false;
   float m_SecondsLeft = 0;  // until it closes, while nothing covers it; 0 when it stays

@@ -25,9 +25,11 @@ struct RankEntry {
   int Rank = -1;            // -1: without a place
   float Percentage = 0;     // shown to the player himself when he is far behind
   int Icon = 0, Frame = 0;  // his portrait, unless there is a badge
-  struct {
+  struct GuildBadge {
     int Id = 0, Ground = 0;
-  } Badge;  // of a guild
+  };
+  GuildBadge Badge;     // of a guild
+  GuildBadge OwnGuild;  // of a player's guild, before the note
   std::string Name, Note, Score;
   FormationType Squad;      // the one that a tap on him shows
   std::vector<int> Reward;  // for this place: {kind, id, amount}

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/guild/GuildFlagItem.h"
+#include "foundation/TransformExtensions.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
 #include "ui/PlayerIconCell.h"
@@ -26,6 +27,11 @@ void RankingRow::SetData(const RankEntry& entry) {
   Player->SetName(entry.Name);
   Player->Squad = entry.Squad;
   Note->SetText(entry.Note);
+  const bool hasGuild = entry.OwnGuild.Id != 0;
+  OwnGuild->Host()->SetActive(hasGuild);
+  if (hasGuild) OwnGuild->SetData(entry.OwnGuild.Id, entry.OwnGuild.Ground);
+  constexpr float belowName = -208, besideGuild = -164;
+  TransformExtensions::SetLocalX(Note->Host(), hasGuild ? besideGuild : belowName);
   engine::SceneObject* name = Player->NameLabel->Host();
   constexpr float aboveNote = 20;
   name->SetLocalPosition({name->LocalPosition().x, entry.Note.empty() ? 0 : aboveNote, 0});

@@ -19,12 +19,12 @@ class RankingRow final : public LoopGridBaseItem<RankEntry> {
   engine::Ref<engine::ui::Sprite> Medal;  // of the first three
   engine::Ref<engine::ui::Label> MedalPlace, Place, Note, Score;
   engine::Ref<PlayerIconCell> Player;
-  engine::Ref<GuildFlagItem> Badge;
+  engine::Ref<GuildFlagItem> Badge, OwnGuild;
   engine::Ref<engine::SceneObject> Prize, OwnPaper;
   engine::Ref<engine::ui::Sprite> PrizeIcon;
   engine::Ref<engine::ui::Label> PrizeCount;
-  FIELDS(Component, Medal, MedalPlace, Place, Note, Score, Player, Badge, Prize, OwnPaper, PrizeIcon,
-         PrizeCount)
+  FIELDS(Component, Medal, MedalPlace, Place, Note, Score, Player, Badge, OwnGuild, Prize, OwnPaper,
+         PrizeIcon, PrizeCount)
 
  private:
   void ShowPlace(const std::string& place, int medal);

@@ -12,18 +12,23 @@ float SwipeToChangePage::PartTurned() const {
 
 void SwipeToChangePage::OnDrag(engine::Vector2 movement) {
   m_Way += movement.x;
-  const engine::Vector3 shift(m_Way * MovementMultiplier, 0, 0);
-  ControlledObject->SetLocalPosition(m_InitialObjPos + shift);
+  MovePage(movement.x * MovementMultiplier);
+}
+
+void SwipeToChangePage::MovePage(float way) {
+  ControlledObject->SetLocalPosition(ControlledObject->LocalPosition() + engine::Vector3(way, 0, 0));
 }
 
 void SwipeToChangePage::OnPress(bool isPressed) {
   const float way = std::exchange(m_Way, 0.f);
-  if (isPressed || way == 0) return;
-  const bool isTurned = way > RightLimit || way < LeftLimit;
-  if (isTurned) {
+  if (isPressed) {
+    // The page may still be on its way back from the last swipe.
+    if (auto* spring = ControlledObject->Get<engine::SpringPosition>()) spring->SetEnabled(false);
+    return;
+  }
+  if (way > RightLimit || way < LeftLimit) {
     way > 0 ? OnSwipeRightRelease() : OnSwipeLeftRelease();
-    const engine::Vector3 otherSide(-way * MovementMultiplier, 0, 0);
-    ControlledObject->SetLocalPosition(m_InitialObjPos + otherSide);
+    MovePage(2 * (m_InitialObjPos.x - ControlledObject->LocalPosition().x));
   }
   engine::SpringPosition::Begin(ControlledObject, m_InitialObjPos, SpringStrength);
 }

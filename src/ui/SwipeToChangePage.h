@@ -26,6 +26,8 @@ class SwipeToChangePage final : public engine::Component {
   void OnStart() override { m_InitialObjPos = ControlledObject->LocalPosition(); }
 
  private:
+  void MovePage(float way);
+
   engine::Vector3 m_InitialObjPos{0};
   float m_Way = 0;  // of the finger, to the right
 };

@@ -9,6 +9,7 @@
 #include "features/guildwar/GuildBattlePvPItemPrototype.h"
 #include "features/guildwar/GuildBattleSeleteFormationDialog.h"
 #include "features/guildwar/GuildPvPManager.h"
+#include "features/guildwar/GuildWarCommands.h"
 #include "features/guildwar/GvGCityDialog.h"
 #include "features/guildwar/GvGGuessDialog.h"
 #include "features/guildwar/GvGMainDialog.h"
@@ -107,7 +108,7 @@ void FillSeason(::GuildPvpRankResponse& season, int64_t now) {
     second.set_state(0);
     second.set_guess(9 - i / 3);
   }
-  season.mutable_guessinfo()->add_guessindex16(1);
+  for (int index : {1, 4}) season.mutable_guessinfo()->add_guessindex16(index);
   season.mutable_guessinfo()->add_guessindex8(3);
 }
 
@@ -170,6 +171,11 @@ void Fight() {
   war.UpdateRankInfos(season);
   war.UpdateInfo(MakeRound(now));
   PlayerNews::Tell();
+  // Who joins a guild asks for its war. The server's own season comes first, and this one takes its place.
+  GetGvGInfoCommand.Send({engine::Nobody, [season](const auto&) {
+                            GuildPvPManager::Get().UpdateRankInfos(season);
+                            PlayerNews::Tell();
+                          }});
 }
 
 void Defend() {
@@ -198,6 +204,7 @@ void Defend() {
       card.set_star(1);
     }
   }
+  city.mutable_defense(1)->set_battlelockendtime(TimeUtils::GetServerTimeMS() + Hour);
   city.add_defense()->set_teamid(4);
   ::DefenseFormation& guard = *city.add_defense();
   guard.set_teamid(5);

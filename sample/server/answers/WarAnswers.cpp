@@ -102,6 +102,19 @@ void DropLostCards(Player& player, ::KeptWarrior& warrior) {
   return warrior;
 }
 
+// The player's game may have ended in the middle of a battle there. Then he doesn't wait for himself.
+bool IsTaken(const ::DefenseFormation& place, Player& player) {
+  return place.battlelockendtime() > game::TimeUtils::GetTimeMS() &&
+         place.battlelockendtime() != player.Kept<::KeptWarrior>().fightends();
+}
+
+// As a player sees it: marked are those who are taken for him.
+::GuildCityInfo DefenceFor(Player& player, ::GuildCityInfo city) {
+  for (::DefenseFormation& place : *city.mutable_defense())
+    if (!IsTaken(place, player)) place.clear_battlelockendtime();
+  return city;
+}
+
 // What the player does in the round in which his guild is now. Refuses while there is none.
 struct Front {
   explicit Front(Player& player)
@@ -138,10 +151,12 @@ struct Front {
   }
   // Everybody sees who is there now.
   void TellDefence(int cityId) {
-    ::GuildPvpUpdateCityTeamPush push;
-    push.set_cityid(cityId);
-    *push.mutable_team() = Round.DefenceOf(cityId).defense();
-    Round.Push("guildPush.updateCityTeam", push);
+    for (Player* player : Round.Present()) {
+      ::GuildPvpUpdateCityTeamPush push;
+      push.set_cityid(cityId);
+      *push.mutable_team() = DefenceFor(*player, Round.DefenceOf(cityId)).defense();
+      player->PushIfHere("guildPush.updateCityTeam", push);
+    }
     Round.Tell();
   }
 
@@ -185,7 +200,7 @@ const Answer city(game::GetGvGCityInfoCommand, [](Player& player, const auto& re
   Front front(player);
   if (!game::GvGCityDatas.Contains(request.cityid())) throw Refusal(Gone);
   if (!front.Round.CanReach(front.Uuid, request.cityid())) throw Refusal(OutOfReach);
-  *reply.mutable_cityinfo() = front.Round.DefenceOf(request.cityid());
+  *reply.mutable_cityinfo() = DefenceFor(player, front.Round.DefenceOf(request.cityid()));
 });
 
 // --- Squads ---
@@ -317,7 +332,7 @@ const Answer buyItem(game::GuildPvpBuyItemCommand, [](Player& player, const auto
 });
 
 const Answer useItem(game::GuildPvpUseItemCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int withoutCity = 1, onOurs = 1;
+  constexpr int withoutCity = 1, onOurs = 1, onOthers = 2;
   Front front(player);
   ::GuildBattleItem& item = ItemOf(front, request.useid());
   const game::GuildBattlePvPItemPrototype& row = game::GuildBattlePvPItemPrototypeDatas[item.id()];
@@ -326,7 +341,7 @@ const Answer useItem(game::GuildPvpUseItemCommand, [](Player& player, const auto
   if (row.UseParam != withoutCity) {
     if (!game::GvGCityDatas.Contains(request.cityid())) throw Refusal(Gone);
     const bool isOurs = front.Round.HolderOf(request.cityid()) == front.Uuid;
-    if (isOurs != (row.CityParam == onOurs)) throw Refusal(Gone);
+    if (row.CityParam != (isOurs ? onOurs : onOthers)) throw Refusal(Gone);
   }
   item.set_count(item.count() - 1);
   *reply.add_item() = item;
@@ -367,13 +382,6 @@ void AddBuffs(Front& front, const ::GuildBattleFormation& team, const ::DefenseF
       for (int id : game::GvGCityDatas[neighbour].BuffList) AddBuff(id, 1, *reply.mutable_targetbuff());
 }
 
-// The player's game may have ended in the middle of a battle there. Then he doesn't wait for himself.
-bool IsHisOwn(Player& player, const BattleStartRequest& request) {
-  const auto& left = player.Kept<BattleStartRequest>();
-  return left.battletype() == GuildGvg && left.chapterid() == request.chapterid() &&
-         left.areaindex() == request.areaindex();
-}
-
 void Attack(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   constexpr int longestBattle = 5;
   const int price = WarRules().Int("pointsForAFight"), city = request.chapterid();
@@ -387,10 +395,11 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   if (front.Round.IsShut(city)) throw Refusal(GatesShut);
   const bool isThere = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid;
   if (!isThere || !std::ranges::equal(request.herouuid(), team.herouuid())) throw Refusal(Gone);
-  if (defender.battlelockendtime() > front.Now && !IsHisOwn(player, request)) throw Refusal(AlreadyFighting);
+  if (IsTaken(defender, player)) throw Refusal(AlreadyFighting);
   team.set_point(team.point() - price);
   RememberHeroes(team);
-  defender.set_battlelockendtime(front.Now + longestBattle * Minute);
+  front.Warrior.set_fightends(front.Now + longestBattle * Minute);
+  front.Round.SetFight(city, request.areaindex(), front.Warrior.fightends());
   *reply.mutable_monster() = defender.hero();
   *reply.mutable_targetrelic() = defender.relic();
   AddBuffs(front, team, defender, city, reply);
@@ -411,7 +420,7 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
   const int city = begun.chapterid();
   ::GuildBattleFormation& team = front.Team(begun.stageindex());
   ::DefenseFormation& defender = front.Place(city, begun.areaindex());
-  defender.set_battlelockendtime(0);
+  front.Round.SetFight(city, begun.areaindex(), 0);
   if (report.iswin()) {
     team.set_wincount(team.wincount() + 1);
     team.set_lastwintime(front.Now);

@@ -143,14 +143,6 @@ void BeginMap(Player& player, int map, Ways& ways, int64_t week) {
   game::Apply(step, ways);
 }
 
-// He has turned the last page.
-bool IsDone(const Ways& ways) {
-  return game::RougeNpcPrototypeDatas.FindFirst([&](const game::RougeNpcPrototype& npc) {
-    return npc.MapId == ways.coordinates().mapid() && npc.NpcType == Npc::Passage &&
-           EventOf(npc).ChangePosition.empty() && !game::FindRougeEvent(ways, npc);
-  });
-}
-
 // A candle, which is a life, comes back each day.
 void LightCandles(int map, Ways& ways, int64_t before, int64_t now) {
   constexpr int64_t day = 24 * Hour;
@@ -166,7 +158,7 @@ Ways& OwnWays(Player& player) {
   LightCandles(OwnMap, ways, candles.until(), now);
   candles.set_until(now);
   if (now < ways.nextresettime()) return ways;
-  if (ways.resetid() == 0 || IsDone(ways)) BeginMap(player, OwnMap, ways, WeekOfMap(now));
+  if (ways.resetid() == 0 || game::HasTurnedLastPage(ways)) BeginMap(player, OwnMap, ways, WeekOfMap(now));
   ways.set_nextresettime(BeginningOf(WeekOfMap(now) + 1));
   return ways;
 }
@@ -375,6 +367,7 @@ const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const aut
     BattleStartResponse squad;
     AddSquad(*person, game::RougeLevel(EventOf(game::RougeNpcPrototypeDatas[event->npcid()]), ways.level()),
              squad);
+    reply.set_aid(request.uid() - Player::FirstUid);
     reply.set_name(person->Row.Text("name"));
     *reply.mutable_hero() = squad.monster();
     return;

@@ -127,6 +127,9 @@ struct UnitPrototype : engine::Row {
   // Whether a selector chooses it. Of base ids and ids there may be several: "oda_01, quill_01".
   bool Matches(UnitSelectorType selector, const std::string& selectorId) const;
 
+  // Whom the player can have. Others only stand against him.
+  bool IsInGallery() const { return IndexShowType == 1; }
+
   // Whose task it is to stand in front. Heroes and towers are hit, too, but are there for other things.
   bool IsGuard() const { return UnitType == game::UnitType::Unit && UnitRole == game::UnitRole::Tank; }
 

@@ -226,19 +226,25 @@ void TouchRouter::Select(SceneObject* object) {
 void TouchRouter::IgnoreSecondTap() {
   constexpr double impatience = 0.3;
   if (!m_Current) return;
-  m_ClosedAt = m_Current->Position;
+  m_IgnoresAt = m_Current->Position;
   m_IgnoresUntil = Clock::RealTime() + impatience;
 }
 
-bool TouchRouter::IsSecondTap(const TouchRecord& touch) const {
+void TouchRouter::IgnoreTaps() {
+  constexpr double untilItIsSeen = 0.6;
+  m_IgnoresAt.reset();
+  m_IgnoresUntil = Clock::RealTime() + untilItIsSeen;
+}
+
+bool TouchRouter::IsTooLate(const TouchRecord& touch) const {
   constexpr float reach = 80;
   return Clock::RealTime() < m_IgnoresUntil &&
-         glm::distance(touch.Position, m_ClosedAt) * UnitsInPixel(touch.Under) < reach;
+         (!m_IgnoresAt || glm::distance(touch.Position, *m_IgnoresAt) * UnitsInPixel(touch.Under) < reach);
 }
 
 void TouchRouter::Press(TouchRecord& touch) {
   touch.Under = ObjectAt(touch.Position);
-  if (IsSecondTap(touch)) return;
+  if (IsTooLate(touch)) return;
   touch.Pressed = touch.Under;
   Select(touch.Pressed);
   if (!touch.Pressed) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 
 #include "engine/draw/Input.h"
 #include "engine/scene/SceneObject.h"
@@ -50,6 +51,8 @@ class TouchRouter {
   // For what a tap has closed: an impatient second tap at the same place was meant for it, not for what
   // has come to light there.
   void IgnoreSecondTap();
+  // For what has closed by itself: whoever taps in the next moment, anywhere, still meant it.
+  void IgnoreTaps();
   // What the mouse is over while nothing is pressed.
   SceneObject* Hovered() const { return m_Hovered; }
 
@@ -62,7 +65,7 @@ class TouchRouter {
  private:
   static SceneObject* ObjectAt(Vector2 screenPoint, const TouchRecord* touch);
   void Follow(const Touch& touch);
-  bool IsSecondTap(const TouchRecord& touch) const;
+  bool IsTooLate(const TouchRecord& touch) const;
   void Press(TouchRecord& touch);
   void StartDrag(TouchRecord& touch);
   void Drag(TouchRecord& touch);
@@ -74,8 +77,8 @@ class TouchRouter {
   Ref<SceneObject> m_Selected;
   Ref<SceneObject> m_Hovered;
   bool m_HasMouse = false;
-  Vector2 m_ClosedAt{0};
   double m_IgnoresUntil = 0;
+  std::optional<Vector2> m_IgnoresAt;  // anywhere, if none
 };
 
 }  // namespace engine::ui

@@ -30,13 +30,13 @@ UnitInventory& Inventory() {
   return PlayerData::Get().Record<UnitInventory>();
 }
 
-bool HasNews(std::optional<Race> race) {
-  return Inventory().ReturnRevealable(race) || Inventory().ReturnUnlockable(race) ||
-         Inventory().ReturnEvoleable(race);
+bool CanRaiseACard(std::optional<Race> race = {}) {
+  return Inventory().ReturnUnlockable(race) || Inventory().ReturnEvoleable(race);
 }
 
+// Whom he could reveal he may also leave covered: the door tells him once.
 const FeatureDoor door("GALLERY", [] { TransitionEffectManager::ChangeState<UnitGalleryState>(); },
-                       {.HasNews = [] { return HasNews({}); }});
+                       {.HasNews = [] { return Inventory().HasUnseenRevealable || CanRaiseACard(); }});
 
 // The tab of a people, with a mark while something can be done for one of them.
 class UnitGalleryRaceTab final : public Refreshed {
@@ -46,7 +46,8 @@ class UnitGalleryRaceTab final : public Refreshed {
 
   void Refresh() override {
     const auto place = static_cast<size_t>(Host()->SiblingIndex());
-    News->SetActive(HasNews(static_cast<Race>(Host()->FindInParents<TabStrip>()->Tabs[place].Id)));
+    const auto race = static_cast<Race>(Host()->FindInParents<TabStrip>()->Tabs[place].Id);
+    News->SetActive(Inventory().ReturnRevealable(race) || CanRaiseACard(race));
   }
 };
 
@@ -82,7 +83,7 @@ void UnitGalleryView::Refresh() {
 }
 
 void UnitGalleryView::Cleanup(AbstractGameState*) {
-  Inventory().HasUnseenRevealable = false;
+  if (std::exchange(Inventory().HasUnseenRevealable, false)) Inventory().Save();
 }
 
 void UnitGalleryTopHud::OnBackButton() {

@@ -37,7 +37,10 @@ void BuyKnapsackCountDialog::OnSure() {
   if (PriceOf(Picker->Count()).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyHeroBagRequest request;
   request.set_buycount(Picker->Count());
-  HeroBuyBagCommand.Send(request, {this, [this](const auto&) { CloseDialog(); }});
+  HeroBuyBagCommand.Send(request, {this, [this](const auto&) {
+                                     CloseDialog();
+                                     TipDialog::Show("Shop/BattlePrivilege/Buy");
+                                   }});
 }
 
 REGISTER(BuyKnapsackCountDialog)

@@ -45,8 +45,8 @@ void BlockLevelButton::UpdatePlayerFigurine() {
   constexpr float sizeOfOthers = 0.7f, heightWithoutStars = 104;
   const float size = isHere ? 1 : sizeOfOthers;
   m_Head->SetLocalScale({size, size, 1});
-  m_Head->SetLocalPosition(IsReached() ? HeadTemplate->LocalPosition()
-                                       : engine::Vector3(0, heightWithoutStars, 0));
+  const float height = HeadTemplate->LocalPosition().y;
+  m_Head->SetLocalPosition({0, IsReached() ? height : std::min(height, heightWithoutStars), 0});
   isHere ? icon->ShowPlayer() : icon->ShowOthers(others);
 }
 

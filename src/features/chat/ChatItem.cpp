@@ -3,6 +3,7 @@
 #include "chat.pb.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Style.h"
+#include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
@@ -21,7 +22,7 @@ void ChatItem::SetData(const ChatData& line) {
   ShowSpeaker(line);
   ShowText(line);
   When->SetText(TimeText(line.Message->sendtime()));
-  const bool isNamed = line.Message->type() == GUILD_CHAT;
+  const bool isNamed = line.Message->type() != PRIVATE_CHAT;
   Arrange(line.IsSelfPlayer(), isNamed);
 }
 
@@ -39,7 +40,10 @@ void ChatItem::ShowSpeaker(const ChatData& line) {
     Speaker->SetNameAndLevel("", noLevel);
   } else {
     Speaker->SetData(message.playericon(), message.playericonframe(), message.senduid());
-    Speaker->SetNameAndLevel(message.playername(), message.playerlevel());
+    const bool isCrier = message.type() == SYSTEM_CHAT;
+    Speaker->SetNameAndLevel(
+        isCrier ? engine::Language::Text("UI/Chat/SysytemAssistant") : message.playername(),
+        message.playerlevel());
   }
 }
 

@@ -196,8 +196,6 @@ void FriendsMainDialog::Refresh() {
       break;
     case FriendBtnType::GuildChat:
       WriteTo(0);
-      if (const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo())
-        chat.AddGuildMessage(guild->announcement());
       GuildLines->Nobody->SetTerm(GuildManager::Get().IsJoinGuild() ? "Chat/Empty" : "Error/172");
       GuildLines->Show(chat.AllChatData(GUILD_CHAT));
       break;

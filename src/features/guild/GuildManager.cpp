@@ -1,6 +1,7 @@
 #include "features/guild/GuildManager.h"
 
 #include "engine/core/Format.h"
+#include "features/chat/ChatManager.h"
 #include "features/guild/GuildAirship.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildJobPrototype.h"
@@ -121,6 +122,7 @@ void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
     GetGuildBossInfoCommand.Fetch();
     GetGuildAirShipInfoCommand.Fetch({});
     GetGvGInfoCommand.Fetch();  // cards that stand in the war are busy
+    PlayerData::Get().Record<ChatManager>().AddGuildMessage(hall.announcement());
   }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
   m_HasNewApplications = hall.applyinfo_size() > 0;

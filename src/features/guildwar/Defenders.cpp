@@ -3,6 +3,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "features/challenges/MonsterCards.h"
 #include "features/guildwar/GvGNPCPrototype.h"
+#include "foundation/TimeUtils.h"
 #include "guildModel.pb.h"
 #include "model/HeroData.h"
 
@@ -10,6 +11,10 @@ namespace game {
 
 const GvGNPCPrototype* FindGuard(const ::DefenseFormation& place) {
   return place.type() == Defender::Guard ? GvGNPCDatas.Find(static_cast<int>(place.uid())) : nullptr;
+}
+
+Refusal WhyNotAttack(const ::DefenseFormation& place) {
+  return TimeUtils::IsAhead(place.battlelockendtime()) ? "Error/193" : "";
 }
 
 // The stars begin with the tower, the equipment ends with it.

@@ -3,6 +3,8 @@
 #include <memory>
 #include <vector>
 
+#include "model/Refusal.h"
+
 class DefenseFormation;
 
 namespace game {
@@ -17,6 +19,8 @@ struct Defender {
 
 // The guard who belongs to the city; none when nobody is there, or a player's squad.
 const GvGNPCPrototype* FindGuard(const ::DefenseFormation& place);
+// Somebody else of the player's side fights there already.
+Refusal WhyNotAttack(const ::DefenseFormation& place);
 // All who fight there.
 std::vector<std::shared_ptr<HeroData>> CardsIn(const ::DefenseFormation& place);
 

@@ -64,8 +64,10 @@ std::vector<RewardData> Rewards(const BattleId& id) {
                                              : GuildBattlePvPRewardPrototypeDatas[forASquad].Reward);
 }
 
-Refusal WhyNot(const BattleId&) {
-  return GuildPvPManager::Get().IsPrepareStage() ? "Gvg/Battle/BattleErrorTips" : "";
+Refusal WhyNot(const BattleId& id) {
+  if (GuildPvPManager::Get().IsPrepareStage()) return "Gvg/Battle/BattleErrorTips";
+  const ::DefenseFormation* defender = FindDefender(id);
+  return defender ? WhyNotAttack(*defender) : Refusal();
 }
 
 // --- The squad ---

@@ -12,6 +12,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Sprite.h"
+#include "features/guild/GuildFlagItem.h"
 #include "features/guild/GuildJobPrototype.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildwar/Defenders.h"
@@ -59,7 +60,8 @@ class CityTabItem final : public LoopGridBaseItem<int> {
  public:
   engine::Ref<engine::ui::Sprite> Row, City, State;
   engine::Ref<engine::Localizer> CityName;
-  FIELDS(Component, Row, City, State, CityName)
+  engine::Ref<GuildFlagItem> Badge;  // of the guild that holds it
+  FIELDS(Component, Row, City, State, CityName, Badge)
 
   void FillItem(const std::vector<int>& cities, int index) override {
     const GuildCityData city = War().GetGuildCityData(m_City = cities[index]);
@@ -69,6 +71,10 @@ class CityTabItem final : public LoopGridBaseItem<int> {
     City->SetSpriteName(city.Icon());
     CityName->SetTerm(city.Proto.Name);
     State->SetSpriteName(city.StateIcon());
+    Badge->Host()->SetActive(city.Team() != CityTeam::NPC);
+    const ::GuildBattleInfo& holder =
+        city.Team() == CityTeam::RED ? War().Round().red() : War().Round().blue();
+    Badge->SetData(holder.icon(), holder.iconbg());
   }
 
   void OnClick() { Host()->FindInParents<GvGCityDialog>()->Choose(m_City); }
@@ -99,10 +105,11 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
  public:
   engine::Ref<engine::ui::Sprite> Row, Kind;
   engine::Ref<engine::SceneObject> Cards, Sheet;  // all that he has, or what hides them
+  engine::Ref<engine::SceneObject> Taken;         // somebody fights him already
   engine::Ref<PlayerIconCell> Player;
   engine::Ref<engine::Localizer> Job;
   engine::Ref<engine::ui::Label> Free, Wins;
-  FIELDS(Component, Row, Kind, Cards, Sheet, Player, Free, Job, Wins)
+  FIELDS(Component, Row, Kind, Cards, Sheet, Taken, Player, Free, Job, Wins)
 
   void FillItem(const std::vector<::DefenseFormation>& places, int index) override {
     const ::DefenseFormation& place = places[index];
@@ -120,6 +127,7 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     Sheet->SetActive(isHidden);
     Cards->SetActive(!isHidden);
     ShowCards(cards);
+    Taken->SetActive(bool(WhyNotAttack(place)));
     Kind->SetSpriteName(GuildBattlePvPFormationPrototypeDatas[place.gvgformationid()].ArmyIconBg);
     Wins->SetText(place.wincount() > 0 ? engine::Format("×{0}", place.wincount()) : "");
     place.type() == Defender::Guard ? ShowGuard(cards) : ShowPlayer(place);
@@ -187,7 +195,7 @@ int PlaceToOffer(const std::vector<::DefenseFormation>& places, const GuildCityD
   for (const ::DefenseFormation& place : places) {
     const Deed deed = DeedFor(place, city);
     if (deed != Deed::Attack && deed != Deed::Defend) continue;
-    if (!TimeUtils::IsAhead(place.battlelockendtime())) return place.teamid();
+    if (!WhyNotAttack(place)) return place.teamid();
     if (embattled == 0) embattled = place.teamid();
   }
   return embattled;
@@ -305,6 +313,8 @@ void GvGCityDialog::ShowSquads() {
                                    "DefArmyItem/ForceEvacuate"};
   const Deed deed = chosen ? DeedFor(*chosen, city) : Deed::None;
   DefenceButton->Host()->SetActive(deed != Deed::None);
+  ApplyStyle(*DefenceButton,
+             (deed == Deed::Attack ? WhyNotAttack(*chosen) : Refusal()).ButtonStyle("button-main"));
   DefenceButton->Text->Get<engine::Localizer>()->SetTerm(names[static_cast<int>(deed)]);
 }
 
@@ -323,6 +333,7 @@ void GvGCityDialog::OnDefenceButton() {
     case Deed::Defend:
       return DialogManager::PopDialog<GuildBattleSeleteFormationDialog>()->ShowForDefence(m_City, m_Place);
     case Deed::Attack:
+      if (WhyNotAttack(*place).Tell()) return;
       return DialogManager::PopDialog<GuildBattleSeleteFormationDialog>()->ShowForBattle(m_City, m_Place);
     case Deed::CallBack:
     case Deed::SendHome:

@@ -48,11 +48,13 @@ class GuessSide final : public engine::Component {
   engine::Ref<engine::ui::Button> Guess;
   engine::Ref<CostCell> Cost;
   engine::Ref<engine::SceneObject> Tag;  // with the result, or the player's guess
-  FIELDS(Component, GuildName, Guesses, Result, Guess, Cost, Tag)
+  engine::Ref<engine::SceneObject> Winner;
+  FIELDS(Component, GuildName, Guesses, Result, Guess, Cost, Tag, Winner)
 
   void ShowGuild(const ::GuildPvpGuildRankInfo& guild) {
     GuildName->SetText(guild.name());
     Guesses->SetParameter("A1", engine::ToText(guild.guess()));
+    Winner->SetActive(guild.state() == Won);
   }
   void Offer(bool isOffered) {
     Guess->Host()->SetActive(isOffered);

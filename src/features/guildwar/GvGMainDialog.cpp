@@ -211,8 +211,8 @@ void GvGMainDialog::OnBackPressed() {
 }
 
 bool GvGMainDialog::CanUseIn(const GuildCityData& city) const {
-  constexpr int ours = 1;
-  return city.IsOurs() == (m_Item->CityParam == ours);
+  constexpr int ours = 1, others = 2;
+  return m_Item->CityParam == (city.IsOurs() ? ours : others);
 }
 
 void GvGMainDialog::UseIn(int cityId) {

@@ -56,13 +56,18 @@ class GvGPersonalRankUI final : public engine::Component {
     if (Guilds->Chosen() == own)
       GvGPersonalRankMyGuildCommand.Send(
           {this, [this](const ::GuildPvpPlayerRankResponse& reply) {
-             Keep(reply.rank(), [](const auto& player) { return LevelText(player.level()); });
+             Keep(reply.rank(), [](const auto& player, RankEntry& entry) {
+               entry.Note = LevelText(player.level());
+             });
            }});
     else
-      GvGPersonalRankAllGuildCommand.Send({this, [this](const ::GuildPvpGuildRankResponse& reply) {
-                                             Keep(reply.rank(),
-                                                  [](const auto& player) { return player.guildname(); });
-                                           }});
+      GvGPersonalRankAllGuildCommand.Send(
+          {this, [this](const ::GuildPvpGuildRankResponse& reply) {
+             Keep(reply.rank(), [](const auto& player, RankEntry& entry) {
+               entry.Note = player.guildname();
+               entry.OwnGuild = {player.guildicon(), player.guildiconbg()};
+             });
+           }});
   }
   void OnTimes(int) { Show(); }
   METHODS(Component, OnGuilds, OnTimes)
@@ -73,8 +78,8 @@ class GvGPersonalRankUI final : public engine::Component {
     int Now, Ever;
   };
 
-  template <class Ranks, class Note>
-  void Keep(const Ranks& ranks, Note note) {
+  template <class Ranks, class Describe>
+  void Keep(const Ranks& ranks, Describe describe) {
     m_Fighters.clear();
     for (const auto& player : ranks) {
       Fighter& fighter = m_Fighters.emplace_back(RankEntry(), player.beatcount(), player.totalbeatcount());
@@ -82,7 +87,7 @@ class GvGPersonalRankUI final : public engine::Component {
       fighter.Entry.Icon = player.icon();
       fighter.Entry.Frame = player.avatarframeid();
       fighter.Entry.Name = player.name();
-      fighter.Entry.Note = note(player);
+      describe(player, fighter.Entry);
     }
     Show();
   }

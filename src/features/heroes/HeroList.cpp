@@ -113,9 +113,9 @@ HeroCards GalleryCards(Race race) {
   const PlayerData& player = PlayerData::Get();
   int bestStar = 1;
   for (const auto& [uuid, card] : player.HeroDic()) bestStar = std::max(bestStar, card->Star);
-  constexpr int collectable = 1, knownLevel = 100;
+  constexpr int knownLevel = 100;
   auto units = Units.FindAll([&](const UnitPrototype& unit) {
-    return unit.IndexShowType == collectable && (race == Race::None || unit.Race == race) &&
+    return unit.IsInGallery() && (race == Race::None || unit.Race == race) &&
            unit.Rarity == OnGetShowValueByIndexAndQuality(bestStar, unit.Quality);
   });
   std::ranges::stable_sort(units, {}, &UnitPrototype::Sort);

@@ -33,9 +33,9 @@ bool HasPresent(const MailManager::Mail& mail) {
 class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
  public:
   engine::Ref<engine::ui::Sprite> Background, Icon;
-  engine::Ref<engine::ui::Label> MailTitle, SenderName;
+  engine::Ref<engine::ui::Label> MailTitle, SenderName, Day;
   engine::Ref<engine::SceneObject> Purse, RedPoint;
-  FIELDS(Component, Background, Icon, MailTitle, SenderName, Purse, RedPoint)
+  FIELDS(Component, Background, Icon, MailTitle, SenderName, Day, Purse, RedPoint)
 
   void FillItem(const std::vector<MailManager::Mail>& datas, int index) override {
     const ::PlayerMail& mail = *datas[index];
@@ -43,13 +43,16 @@ class MailTitleItem final : public LoopGridBaseItem<MailManager::Mail> {
     const MailTexts texts(mail);
     texts.Show(*MailTitle, texts.Title);
     texts.Show(*SenderName, texts.Sender);
+    Day->SetText(DayText(mail.sendtime()));
     const bool isNew = !mail.isreceive();
     const bool isOpen = m_mailuuid == Host()->FindInParents<MailBoxDialog>()->CurMailUuid();
     const bool isOnPaper = isNew || isOpen;
     Background->SetSpriteName(isOpen ? "row-own" : isNew ? "row-paper" : "row");
     MailTitle->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaper" : "Cream"));
-    SenderName->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaperQuiet" : "OnDarkQuiet"));
-    Icon->SetSpriteName(isNew && !isOpen ? "icon-mail" : "icon-mail-open");
+    for (engine::ui::Label* label : {SenderName.Get(), Day.Get()})
+      label->SetColor(*engine::Style::FindColor(isOnPaper ? "OnPaperQuiet" : "OnDarkQuiet"));
+    const char* envelope = isNew && !isOpen ? "icon-mail" : "icon-mail-open";
+    Icon->SetSpriteName(texts.Icon.empty() ? envelope : texts.Icon);
     Purse->SetActive(HasPresent(datas[index]));
     RedPoint->SetActive(isNew);
   }

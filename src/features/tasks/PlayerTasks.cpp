@@ -63,11 +63,12 @@ void TaskList::Load(const Messages<::TaskInfo>& tasks) {
 }
 
 void TaskList::Update(const ::TaskInfo& task) {
-  if (auto known = Find(task.taskid())) return known->UpdateTask(task);
+  // One that has run out may come again, with another end.
+  if (auto known = Find(task.taskid()); known && !known->IsOver()) return known->UpdateTask(task);
   auto added = std::make_shared<TaskData>(task);
   if (added->Proto->Id == 0)
     return LoggerHelper::Error("there is no row for task " + std::to_string(task.taskid()));
-  m_Tasks.Add(added->TaskGroupId, added);
+  m_Tasks.Set(added->TaskGroupId, added);
 }
 
 void TaskList::OnUpdateTaskCount(const TaskProgress& progress, std::initializer_list<const TaskList*> lists) {
@@ -89,7 +90,9 @@ void TaskList::Remove(TaskType type) {
 
 std::vector<std::shared_ptr<TaskData>> TaskList::OfType(TaskType type) const {
   std::vector<std::shared_ptr<TaskData>> tasks = All();
-  std::erase_if(tasks, [&](const auto& task) { return task->TaskType != type || !task->IsDailyUnLock(); });
+  std::erase_if(tasks, [&](const auto& task) {
+    return task->TaskType != type || task->IsOver() || !task->IsDailyUnLock();
+  });
   return tasks;
 }
 

@@ -103,8 +103,11 @@ void TaskData::GoToTask() const {
   TaskPlace::Of(static_cast<ETaskType>(Proto->Type)).Enter();
 }
 
+bool TaskData::IsOver() const {
+  return TaskType == game::TaskType::Trigger && !TimeUtils::IsAhead(EndTimer);
+}
+
 bool TaskData::IsDailyUnLock() const {
-  if (TaskType == game::TaskType::Trigger) return TimeUtils::IsAhead(EndTimer);
   if (TaskType != game::TaskType::Daily) return true;
   return UnLockManager::IsStageUnlock(DailyTaskDatas[TaskGroupId].UnLocakStage);
 }

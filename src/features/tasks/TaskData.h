@@ -35,8 +35,8 @@ struct TaskData {
   // Leads the player to where it is done.
   void GoToTask() const;
 
-  // Daily tasks wait for a stage of the story; trigger tasks end.
-  bool IsDailyUnLock() const;
+  bool IsOver() const;         // trigger tasks end
+  bool IsDailyUnLock() const;  // daily ones wait for a stage of the story
 
  private:
   int ValueAfter(const TaskProgress& progress) const;

@@ -71,7 +71,7 @@ class TaskDialogTaskCell final : public engine::Component {
     Claim->SetActive(task->State == TaskState::OnReceive);
     Done->SetActive(task->State == TaskState::Complete);
     Note->Get<engine::ui::Widget>()->SetAlpha(task->State == TaskState::Complete ? 0.7f : 1);
-    Timer->Host()->SetActive(task->TaskType == TaskType::Trigger && task->State == TaskState::NotComplete);
+    Timer->Host()->SetActive(task->TaskType == TaskType::Trigger);
     Timer->ShowUntil(task->EndTimer, {this, [this] { Host()->FindInParents<TaskDialog>()->RefreshSoon(); }});
     if (isNew) SlideIn(place);
   }

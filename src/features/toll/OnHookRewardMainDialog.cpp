@@ -23,6 +23,7 @@
 #include "features/toll/TollYield.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "ui/ClosesWhenTaken.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
@@ -229,7 +230,7 @@ void OnHookRewardMainDialog::OnClaim() {
   if (WhyNotClaim().Tell()) return;
   GetOfflineRewardRewardCommand.Send({this, [this](const auto&) {
                                         const bool isLastRound = Toll().Conditions().empty();
-                                        if (isLastRound || WhyNotGoOn()) CloseDialog();
+                                        if (isLastRound || WhyNotGoOn()) Get<ClosesWhenTaken>()->CloseSoon();
                                       }});
 }
 

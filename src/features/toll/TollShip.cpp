@@ -23,40 +23,51 @@ REGISTER(TollShip)
 
 namespace {
 
-// On the main screen: the ship that the player has, with the gold that waits aboard, or a purse as long as he
-// has none.
-class OwnTollShip final : public Refreshed {
+// On the main screen's button: the gold that waits aboard.
+class TollLoad final : public Refreshed {
  public:
-  engine::Ref<TollShip> Ship;
-  engine::Ref<engine::SceneObject> Purse, Load;
-  FIELDS(Refreshed, Ship, Purse, Load)
+  engine::Ref<engine::SceneObject> Load;
+  FIELDS(Refreshed, Load)
 
   void Refresh() override {
     const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
-    Ship->Host()->SetActive(toll.IsLoaded);
-    Purse->SetActive(!toll.IsLoaded);
     const int64_t gold = toll.IsLoaded ? toll.Collected().Gold : 0;
     Load->SetActive(gold > 0);
     Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0:n0}", gold));
+  }
+};
+
+// Behind the main screen's buttons: the ship that the player has, on its way to and fro.
+class SailingTollShip final : public Refreshed {
+ public:
+  engine::Ref<engine::ui::Sprite> Water;
+  engine::Ref<TollShip> Ship;
+  FIELDS(Refreshed, Water, Ship)
+
+  void Refresh() override {
+    const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
+    for (engine::SceneObject* part : Host()->Children()) part->SetActive(toll.IsLoaded);
     if (toll.IsLoaded) Ship->SetData(toll.Ship->Id);
   }
 
-  // It sails for a while, waits for whoever wants to cross, and sails back.
+  // It sails to the other shore, waits for whoever wants to cross, and sails back.
   void OnUpdate() override {
-    constexpr float sailing = 5, waiting = 10, way = 140;
+    constexpr float sailing = 5, waiting = 10, shore = 320;
     m_Seconds = std::fmod(m_Seconds + engine::Clock::FrameTime(), 2 * (sailing + waiting));
     const bool isOnWayBack = m_Seconds >= sailing + waiting;
     const float since = isOnWayBack ? m_Seconds - sailing - waiting : m_Seconds;
-    const float done = std::min(since / sailing, 1.f), place = done * done * (3 - 2 * done);
-    Ship->Host()->SetLocalPosition({way * (isOnWayBack ? 0.5f - place : place - 0.5f), 0, 0});
-    Ship->Host()->SetLocalScale({isOnWayBack ? -1 : 1, 1, 1});
+    const float done = std::min(since / sailing, 1.f), place = done * done * (3 - 2 * done) - 0.5f;
+    const float ahead = isOnWayBack ? -1 : 1, size = Ship->Host()->LocalScale().y;
+    Ship->Host()->SetLocalPosition({ahead * place * (Water->Width() - 2 * shore), 0, 0});
+    Ship->Host()->SetLocalScale({ahead * size, size, 1});
   }
 
  private:
   float m_Seconds = 0;
 };
 
-REGISTER(OwnTollShip)
+REGISTER(TollLoad)
+REGISTER(SailingTollShip)
 
 }  // namespace
 

@@ -96,7 +96,7 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 std::string Title(const BattleId& id) {
   if (FindChief(id)) return engine::Format("Ways/Chief/{0}", id.ChapterId);
   const auto& opponent = RougeLikeDataManager::Of(id.ChapterId).Opponent;
-  if (IsPlayer(id) && opponent) return opponent->name();
+  if (IsPlayer(id) && opponent) return engine::Format("{0}  ID:{1}", opponent->name(), opponent->aid());
   const std::vector<int>& weather = FightOf(id).EnvironmentIds;
   return weather.empty() ? StoryTitle(id) : BuffDatas[weather.front()].Name;
 }

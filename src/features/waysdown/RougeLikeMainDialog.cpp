@@ -3,6 +3,7 @@
 #include "battle/modes/BattleMode.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
+#include "engine/core/Text.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
@@ -129,6 +130,7 @@ void RougeLikeMainDialog::ShowPage() {
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
   const int page = ways.Map().MapId;
   TimeLeft->Host()->Parent()->SetActive(m_Id == WaysDown);
+  Condition->SetActive(!HasTurnedLastPage(*ways.Info()));
   if (m_Id == WaysDown)
     TimeLeft->ShowUntil(ways.Info()->nextresettime(),
                         {engine::Nobody, [id = m_Id] { RougeLikeDataManager::Of(id).OnGetRougeInfo(); }});
@@ -141,14 +143,17 @@ void RougeLikeMainDialog::ShowPage() {
   OfferPendingBuffs(m_Id);
 }
 
-// What has just happened to him.
+// What has just happened to him, a line for each event.
 void RougeLikeMainDialog::TellNews() {
   const int happened = RougeLikeRecords::EventCount();
-  if (std::exchange(m_EventsTold, happened) >= happened) return;
-  const int npc = SettingUtil::GetRougelikeDeleteEventNpcId(happened - 1);
-  if (RougeNpcPrototypeDatas[npc].NpcType == RougeNpcType::Box) return;  // he sees what was in it
-  const std::string text = RougeLikeRecords::TextOf(npc);
-  if (!text.empty()) TipDialog::Show(text);
+  std::vector<std::string> news;
+  for (int i = std::exchange(m_EventsTold, happened); i < happened; ++i) {
+    const int npc = SettingUtil::GetRougelikeDeleteEventNpcId(i);
+    const bool isBox = RougeNpcPrototypeDatas[npc].NpcType == RougeNpcType::Box;  // he sees what was in it
+    std::string text = isBox ? "" : RougeLikeRecords::TextOf(npc);
+    if (!text.empty()) news.push_back(std::move(text));
+  }
+  if (!news.empty()) TipDialog::Show(engine::Join(news, "\n"));
 }
 
 void RougeLikeMainDialog::OfferToSkip() {

@@ -20,16 +20,17 @@ class RougeLikeMainDialog final : public AbstractDialog {
   engine::Ref<RougeLikeMap> Map;
   engine::Ref<engine::Localizer> Floor;
   engine::Ref<RougeLikeLifeBar> Lives;
-  engine::Ref<Countdown> TimeLeft;            // until there is a new map
-  engine::Ref<engine::ui::Grid> Blessings;    // the last ones
-  engine::Ref<engine::SceneObject> Bookmark;  // their template
+  engine::Ref<Countdown> TimeLeft;             // until there is a new map
+  engine::Ref<engine::SceneObject> Condition;  // what a new map needs, until he has done it
+  engine::Ref<engine::ui::Grid> Blessings;     // the last ones
+  engine::Ref<engine::SceneObject> Bookmark;   // their template
   engine::Ref<engine::SceneObject> Notice;
   engine::Ref<engine::ui::Sprite> Face;
   engine::Ref<engine::Localizer> FaceName;
   engine::Ref<engine::ui::Label> Level;
   engine::Ref<engine::ui::Label> ChiefLives;  // in its place
-  FIELDS(AbstractDialog, Scenery, Map, Floor, Lives, TimeLeft, Blessings, Bookmark, Notice, Face, FaceName,
-         Level, ChiefLives)
+  FIELDS(AbstractDialog, Scenery, Map, Floor, Lives, TimeLeft, Condition, Blessings, Bookmark, Notice, Face,
+         FaceName, Level, ChiefLives)
 
   void OnShop();
   void OnBlessings();

@@ -1,6 +1,7 @@
 #include "features/waysdown/RougeLikeRecords.h"
 
 #include "battle/sim/RougeBuffPrototype.h"
+#include "battle/sim/UnitPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
 #include "features/waysdown/RougeDetailPrototype.h"
@@ -18,17 +19,22 @@ namespace game {
 
 using Settings = SettingUtil;
 
+// Of a card its kind, as the card itself may be gone when the player reads about it.
+static int IdOf(const ::Reward& reward) {
+  const int row = RewardData(reward).RewardId;
+  return row == 0 && reward.has_hero() ? Units[reward.hero().configid()].IntBaseUnitId : row;
+}
+
 void RougeLikeRecords::AddRewards(const ::RewardList& rewards, int npcId) {
   int all = Settings::GetRougelikeGetRewardAllCount();
   int fromNpc = Settings::GetRougeLikeSetRewardAllCountByNpcId(npcId);
   for (const ::Reward& message : rewards.reward()) {
-    const RewardData reward(message);
-    const int type = static_cast<int>(reward.RewardType), count = static_cast<int>(reward.Count);
-    Settings::SetRougeLikeGetRewardID(all, reward.RewardId);
+    const int type = message.type(), id = IdOf(message), count = static_cast<int>(message.rewardcount());
+    Settings::SetRougeLikeGetRewardID(all, id);
     Settings::SetRougeLikeGetRewardType(all, type);
     Settings::SetRougeLikeRewardCount(all++, count);
     if (npcId != 0)
-      Settings::SetRougeLikeSetRewardIdByNpcIdAndIndex(npcId, fromNpc++, type, reward.RewardId, count);
+      Settings::SetRougeLikeSetRewardIdByNpcIdAndIndex(npcId, fromNpc++, type, id, count);
   }
   Settings::SetRougelikeGetRewardAllCount(all);
   if (npcId != 0) Settings::SetRougeLikeSetRewardAllCountByNpcId(npcId, fromNpc);

@@ -86,6 +86,13 @@ bool CanInteraction(const ::RougeInfoResponse& state, const RougeNpcPrototype& n
          (IsAlwaysThere(npc) || CanLoadRougeConditionNpc(state, npc)) && !IsUsedUp(*event, npc);
 }
 
+bool HasTurnedLastPage(const ::RougeInfoResponse& state) {
+  return RougeNpcPrototypeDatas.FindFirst([&](const RougeNpcPrototype& npc) {
+    return npc.MapId == state.coordinates().mapid() && npc.NpcType == RougeNpcType::Passage &&
+           RougeDetailPrototypeDatas[npc.EventId].ChangePosition.empty() && !FindRougeEvent(state, npc);
+  });
+}
+
 // --- What the player has seen ---
 
 bool IsUnfolded(const ::RougeMap& map, MapCell cell) {

@@ -40,6 +40,9 @@ bool CanLoadRougeConditionNpc(const ::RougeInfoResponse& state, const RougeNpcPr
 bool CanNpcLoadToMap(const ::RougeInfoResponse& state, const RougeNpcPrototype& npc);
 bool CanInteraction(const ::RougeInfoResponse& state, const RougeNpcPrototype& npc);
 
+// Without that, no new map begins.
+bool HasTurnedLastPage(const ::RougeInfoResponse& state);
+
 // The tiles that unfold around somebody who stands there.
 void Unfold(const ::Coordinates& place, ::RougeMap& map);
 bool IsUnfolded(const ::RougeMap& map, MapCell cell);

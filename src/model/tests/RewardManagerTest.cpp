@@ -1,5 +1,6 @@
 #include "model/RewardManager.h"
 
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/draws/NewHeroGetDialog.h"
 #include "init.pb.h"
@@ -59,8 +60,8 @@ TEST_F(RewardManagerTest, TheModelHasAllBeforeThePlayerSeesIt) {
   auto* window = DialogManager::FindDialog<RewardDialog>();
   ASSERT_TRUE(window);
   ASSERT_EQ(window->Rewards->Host()->ChildCount(), 2);
-  EXPECT_EQ(window->Rewards->Host()->Child(1)->Get<BaseItemCell>()->Count->Text(), "5") << "of two parts";
   Frames(60);
+  EXPECT_EQ(window->Rewards->Host()->Child(1)->Get<BaseItemCell>()->Count->Text(), "5") << "of two parts";
   EXPECT_EQ(Finished, 0);
   PressKey(engine::Key::Escape);
   EXPECT_EQ(Finished, 1);

@@ -8,6 +8,7 @@
 #include "engine/ui/Panel.h"
 #include "testing/GameTest.h"
 #include "ui/AbstractTopHud.h"
+#include "ui/ClosesWhenTaken.h"
 #include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/WindowMotion.h"
@@ -90,6 +91,19 @@ TEST_F(DialogManagerTest, AnImpatientSecondTapIsNotForWhatLiesBehind) {
   EXPECT_EQ(taps, 0);
   Frames(20);
   Click(place);
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(DialogManagerTest, ATapForWhatHasJustClosedByItselfHitsNothingBehind) {
+  int taps = 0;
+  auto* behind = engine::Instantiate("UI/Button", DialogManager::Instance()->DialogRoot);
+  behind->Get<engine::ui::Button>()->OnClick += {Nobody, [&] { ++taps; }};
+  DialogManager::PopDialog<OtherDialog>()->Host()->GetOrAdd<ClosesWhenTaken>()->CloseSoon();
+  while (DialogManager::CurrentDialog()) Frame();
+  Click(OnScreen(behind));
+  EXPECT_EQ(taps, 0);
+  Frames(40);
+  Click(OnScreen(behind));
   EXPECT_EQ(taps, 1);
 }
 

@@ -402,6 +402,7 @@ TEST_F(BattleResultTest, WhoseRewardIsRefusedComesHomeAllTheSame) {
   auto result = WaitFor<BattleWinDialog>();
   ASSERT_TRUE(result);
   Server.Misbehave = {.Refuse = 1, .Only = "battle.acceptReward"};
+  ExpectError("Server Unexpected Error 5002");
   result->BTN_BackToMainScreen();
   EXPECT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
 }

@@ -159,15 +159,20 @@ TEST_F(ArmyBonusTest, WhatAGuildKnowsForTheArenaCountsThere) {
       fighter.set_star(1);
       fighter.set_level(1);
     }
-  auto moreDamage = [&](const BattleId& id) {
+  struct Seen {
+    float More, Suffered;
+  };
+  auto fight = [&](const BattleId& id) {
     OpenBattle(id, reply);
     BeginQuiet();
-    return Put(Stage.PlayerArmy.Get(), 0, -2)->GuildDamageAddition();
+    UnitInstance *ours = Put(Stage.PlayerArmy.Get(), 0, -2), *theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
+    DamageResult blow = DamageUtils::ApplyDamage({.Amount = 10, .Attacker = theirs, .Target = ours});
+    return Seen{ours->GuildDamageAddition(), blow.Done};
   };
-  EXPECT_FLOAT_EQ(moreDamage({BattleType::Arena, 1}), 0.2f);
-  UnitInstance *ours = Put(Stage.PlayerArmy.Get(), 0, -2), *theirs = Put(Stage.EnemyArmy.Get(), 0, 2);
-  EXPECT_FLOAT_EQ(DamageUtils::ApplyDamage({.Amount = 10, .Attacker = theirs, .Target = ours}).Done, 5);
-  EXPECT_EQ(moreDamage({BattleType::Story, 1, 1, 1}), 0);
+  const Seen arena = fight({BattleType::Arena, 1}), story = fight({BattleType::Story, 1, 1, 1});
+  EXPECT_FLOAT_EQ(arena.More, 0.2f);
+  EXPECT_EQ(story.More, 0);
+  EXPECT_FLOAT_EQ(arena.Suffered, story.Suffered / 2);
 }
 
 TEST_F(ArmyBonusTest, TheWeatherReachesWhomItsRowNames) {

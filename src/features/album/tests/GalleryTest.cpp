@@ -3,6 +3,7 @@
 #include "features/album/UnitCardAcquiredToast.h"
 #include "features/album/UnitDetailsDialog.h"
 #include "features/album/UnitGalleryView.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "model/PlayerData.h"
 #include "model/UnitInventory.h"
 #include "testing/MainScreenTest.h"
@@ -68,6 +69,17 @@ TEST_F(GalleryTest, CardsBringStarsAndStarsBringGuests) {
   Cards().Save();
   Login();
   EXPECT_EQ(Cards().ToJson().Write(), saved);
+}
+
+TEST_F(GalleryTest, TheDoorTellsOfAGuestUntilThePlayerHasLooked) {
+  for (const char* unit : {"slinger_01", "lamplighter_01", "gatewarden_01", "mudrunner_01"})
+    Cards().Raise(Cards().AddCards(&Units[unit], 20));
+  EXPECT_TRUE(FeatureDoor::HasNews("GALLERY"));
+  Enter();
+  GameStateManager::SwitchToState<MainScreenState>();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_TRUE(Cards().ReturnRevealable());
+  EXPECT_FALSE(FeatureDoor::HasNews("GALLERY"));
 }
 
 TEST_F(GalleryTest, ToastsOfOneUnitBecomeOne) {

@@ -3,8 +3,11 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
+#include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/driver/BattleRows.h"
 #include "battle/sim/driver/StageManager.h"
 #include "dailyStory.pb.h"
+#include "data/ItemPrototype.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Panel.h"
@@ -449,6 +452,28 @@ TEST_F(CampaignTest, AWonStagePromisesWhatItPays) {
 
 TEST_F(ContentTest, Campaign) {
   HasText(StoryDatas, &MainStoryPrototype::ChapterName);
+}
+
+// A hero drops his splinters wherever he fights.
+TEST_F(ContentTest, SplintersNameTheStagesWhereTheyDrop) {
+  std::map<std::string, std::vector<std::string>> stages;
+  for (const MainStoryPrototype& chapter : StoryDatas)
+    for (int area = 1; area <= std::ssize(chapter.AreaIndex); ++area)
+      for (int stage = 1; stage <= 5; ++stage) {
+        const BattleId id{BattleType::Story, chapter.Id, area, stage};
+        if (auto* battle = dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id)))
+          for (const std::string& enemy : battle->Formation)
+            stages[enemy].push_back(MainStageManager::StageName(id));
+      }
+  for (const ItemPrototype& item : ItemDatas) {
+    constexpr int splinter = 2;
+    std::vector<std::string> named;
+    for (const ItemFromParam& from : item.itemFromParams)
+      named.push_back(
+          MainStageManager::StageName({BattleType::Story, from.ChapterId, from.AreaId, from.StageId}));
+    EXPECT_EQ(named, item.SubType == splinter ? stages[item.Param.at(1)] : std::vector<std::string>())
+        << item.Id;
+  }
 }
 
 }  // namespace

@@ -7,7 +7,9 @@
 #include "features/chat/GameNoticeManager.h"
 #include "features/chat/GamePushNoticePrototype.h"
 #include "features/chat/NoticeText.h"
+#include "features/guild/GuildManager.h"
 #include "gameNotice.pb.h"
+#include "guild.pb.h"
 #include "model/PlayerData.h"
 #include "server/Guilds.h"
 #include "settings/SettingUtil.h"
@@ -44,7 +46,9 @@ TEST_F(ChatTest, WhatIsSaidInTheGuildComesBackAndStaysOnTheDevice) {
   SendChatMessageCommand.Send(request);
   EXPECT_TRUE(PlayUntil([] { return !Chat().AllChatData(GUILD_CHAT).empty(); }));
   EXPECT_TRUE(Chat().AllChatData(GUILD_CHAT).front()->IsSelfPlayer());
-  Chat().AddGuildMessage("Read this");
+  ::GuildHallInfo guild;
+  guild.set_announcement("Read this");
+  GuildManager::Get().UpdateGuildInfo(guild);
   Chat().AddOneGvGSystemChat("Smoke!");
   EXPECT_THAT(Contents(Chat()), ElementsAre(request.content(), "Read this", "Smoke!"));
   Chat().HandleNewGameNotice(Notice(3, {"Ada"}));

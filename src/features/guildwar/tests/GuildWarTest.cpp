@@ -192,13 +192,51 @@ TEST_F(GuildWarTest, WhoComesSecondIsOfferedSomebodyFree) {
   ::DefenseFormation& free = *round.FindPlace(Mill, next);
   free = taken;
   free.set_teamid(next);
-  taken.set_battlelockendtime(TimeUtils::GetTimeMS() + 60'000);
+  round.SetFight(Mill, taken.teamid(), TimeUtils::GetTimeMS() + 60'000);
+  round.Tell();
   const auto& squad = War().FindTeam(1)->herouuid();
   StartBattle({BattleType::GuildGvg, Mill, taken.teamid(), 1}, {squad.begin(), squad.end()});
   ASSERT_TRUE(PlayUntil([] { return engine::World::Find<TipDialog>(); }));
   EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Error/193"));
   GoTo(Mill);
-  EXPECT_EQ(DialogManager::FindDialog<GvGCityDialog>()->ChosenPlace(), next);
+  auto* city = DialogManager::FindDialog<GvGCityDialog>();
+  EXPECT_EQ(city->ChosenPlace(), next);
+  EXPECT_EQ(city->FightingCount->Text(), "1 / 5");
+  auto isOffered = [&] {
+    DialogManager::FindDialog<GuildBattleSeleteFormationDialog>()->CloseDialog();
+    Play(0.5);
+    city->OnPlace(taken.teamid());
+    city->OnDefenceButton();
+    return DialogManager::FindDialog<GuildBattleSeleteFormationDialog>()->IsShowing();
+  };
+  EXPECT_FALSE(isOffered());
+
+  // Whoever fights there never comes back.
+  SetTime(TimeUtils::GetTimeMS() + 61'000);
+  EXPECT_TRUE(PlayUntil([] { return War().GetGuildCityData(Mill).Info->battleteamcount() == 0; }));
+  EXPECT_TRUE(isOffered());
+}
+
+TEST_F(GuildWarTest, WhoseGameEndsInAFightMayGoBackToIt) {
+  PassHours(24);
+  EnterMap();
+  GoTo(Mill);
+  auto* city = DialogManager::FindDialog<GvGCityDialog>();
+  const int place = city->ChosenPlace();
+  const auto& squad = War().FindTeam(1)->herouuid();
+  const int points = War().FindTeam(1)->point();
+  BattleStartRequest attack;
+  attack.set_battletype(::GuildGvg);
+  attack.set_chapterid(Mill);
+  attack.set_areaindex(place);
+  attack.set_stageindex(1);
+  *attack.mutable_herouuid() = squad;
+  for (int time = 1; time <= 2; ++time) {
+    StartBattleCommand.Send(attack);
+    EXPECT_TRUE(PlayUntil([&] { return War().FindTeam(1)->point() == points - 20 * time; }));
+    EXPECT_TRUE(PlayUntil([] { return War().GetGuildCityData(Mill).Info->battleteamcount() == 1; }));
+    EXPECT_EQ(War().FindDefender(Mill, place)->battlelockendtime(), 0) << "he sees nobody there";
+  }
 }
 
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {

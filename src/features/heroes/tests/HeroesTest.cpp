@@ -117,7 +117,15 @@ TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   details->Leaf->OnDrag({-30, 5});
   details->Leaf->OnPress(false);
   EXPECT_EQ(details->Hero(), Card(healer)) << "the finger only slipped";
+
+  // Another swipe takes the page on its way back.
+  const engine::SceneObject* page = details->Leaf->ControlledObject;
+  const float onItsWay = page->LocalPosition().x;
+  details->Leaf->OnPress(true);
+  Play(1);
+  EXPECT_EQ(page->LocalPosition().x, onItsWay);
   details->Leaf->OnDrag({-200, 5});
+  EXPECT_LT(page->LocalPosition().x, onItsWay);
   details->Leaf->OnPress(false);
   EXPECT_EQ(details->Hero(), Card(ODA));
   details->Tabs->Choose(1);

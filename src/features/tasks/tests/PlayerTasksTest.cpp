@@ -127,6 +127,10 @@ TEST_F(PlayerTasksTest, DailyTasksWaitForTheStoryAndTriggeredOnesEnd) {
   RunSeconds(2);
   EXPECT_EQ(Tasks().OfType(TaskType::Daily).size(), 1);
   EXPECT_EQ(Tasks().OfType(TaskType::Trigger).size(), 0);
+
+  triggered.set_endtime(1'010'000);
+  Tasks().Update(triggered);
+  EXPECT_EQ(Tasks().OfType(TaskType::Trigger).size(), 1) << "it has come again";
 }
 
 TEST_F(PlayerTasksTest, ATriggeredTaskIsNewOnce) {

@@ -30,12 +30,16 @@
 #include "init.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "model/PlayerNews.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
 #include "rouge.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardDialog.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 namespace {
@@ -237,7 +241,27 @@ TEST_F(WaysDownTest, WhoStandsThereIsSeenBeforeTheFight) {
   Tap(stranger);
   auto* ready = WaitFor<BattleReadyDialog>();
   const auto* person = Server.AllPlayers().FindByUid(Find(stranger)->UUid)->Person;
-  EXPECT_EQ(ready->Title->Get<engine::ui::Label>()->Text(), person->Row.Text("name"));
+  EXPECT_EQ(ready->Title->Get<engine::ui::Label>()->Text(),
+            person->Row.Text("name") + "  ID:" + std::to_string(person->Row.Int("aid")));
+}
+
+TEST_F(WaysDownTest, TheDiaryNamesEachCardAndTheTipEachEvent) {
+  Enter();
+  RewardList found;
+  Reward& card = *found.add_reward();
+  card.set_type(::HeroType);
+  card.mutable_hero()->set_configid("oda_01");
+  RougeLikeRecords::AddRewards(found);
+  EXPECT_EQ(RewardHandler::LookOf(RougeLikeRecords::Rewards().front()).Name, "Unit/Oda");
+
+  RougeActionResponse changes;
+  for (int npc : {10106, 10107}) changes.add_updateevent()->add_delete_(npc);
+  Ways().OnUpdateActionResponse(changes, {});
+  PlayerNews::Tell();
+  Play(0.2);
+  const auto events = RougeLikeRecords::Events();
+  ASSERT_EQ(events.size(), 2);
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), events[1].Text + "\n" + events[0].Text);
 }
 
 TEST_F(WaysDownTest, SomeBlessingsAreForTheOtherSide) {
