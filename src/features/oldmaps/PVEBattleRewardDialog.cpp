@@ -122,11 +122,7 @@ void PVEBattleRewardDialog::Choose(PVEBattleRewardUnit* card) {
 engine::Routine PVEBattleRewardDialog::TurnChosen() {
   while (!m_Chosen.empty()) {
     co_await Turn(*m_Chosen.front());
-    Tick(GoalAt(m_GoalsToTick.front()), true);
-    // Both at once, as their numbers tell whether he may choose another one.
-    m_GoalsToTick.erase(m_GoalsToTick.begin());
     m_Chosen.erase(m_Chosen.begin());
-    ShowChoice();
   }
   if (m_GoalsToTick.empty()) co_await RevealOthers();
 }
@@ -153,6 +149,9 @@ engine::Routine PVEBattleRewardDialog::Turn(PVEBattleRewardUnit& card) {
   TweenPosition::Begin(object, 0.2f, place);
   co_await engine::RealSeconds(0.2f);
   panel->SetDepth(panel->Depth() - above);
+  Tick(GoalAt(m_GoalsToTick.front()), true);
+  m_GoalsToTick.erase(m_GoalsToTick.begin());
+  ShowChoice();
 }
 
 void PVEBattleRewardDialog::Reveal(PVEBattleRewardUnit& card) {

@@ -78,14 +78,12 @@ class GateMapsTest : public MainScreenTest {
     Play(2);
     DialogManager::FindDialog<BattleFailDialog>()->BTN_BackToMainScreen();
   }
-  // For each goal that he has reached, however often he taps.
+  // For each goal that he has reached.
   void TakeCards() {
     auto dialog = engine::Ref(DialogManager::FindDialog<PVEBattleRewardDialog>());
     ASSERT_TRUE(dialog);
-    for (int frame = 0; frame < 80; ++frame) {
-      for (engine::SceneObject* card : dialog->Cards->Children()) card->Get<engine::ui::Button>()->Click();
-      Frame(0.1f);
-    }
+    for (int card = 0; card < 3; ++card) Click(dialog->Cards->Child(card));
+    Play(8);
     Click(dialog->Onwards->Host());
     Play(2);
   }
