@@ -421,6 +421,8 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
   const int city = begun.chapterid();
   ::GuildBattleFormation& team = front.Team(begun.stageindex());
   ::DefenseFormation& defender = front.Place(city, begun.areaindex());
+  // Meanwhile somebody else may have beaten him, fight him, or have moved in from the player's own guild.
+  const bool isThere = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid;
   if (!IsTaken(defender, player)) front.Round.SetFight(city, begun.areaindex(), 0);
   if (report.iswin()) {
     team.set_wincount(team.wincount() + 1);
@@ -431,10 +433,9 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
       player.GiveRewards(game::GvGNPCDatas[static_cast<int>(defender.uid())].Rewards, reply);
     else
       player.GiveReward(forVictory, reply);
-    // He may have been beaten by somebody else meanwhile.
-    if (defender.type() != Empty) front.Round.Beat(front.Uuid, city, begun.areaindex());
+    if (isThere) front.Round.Beat(front.Uuid, city, begun.areaindex());
   } else {
-    defender.set_wincount(defender.wincount() + 1);
+    if (isThere) defender.set_wincount(defender.wincount() + 1);
     if (!WasLeft(report)) player.GiveReward(forTheAttempt, reply);
   }
   front.TellTeam(team);

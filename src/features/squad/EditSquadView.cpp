@@ -252,7 +252,6 @@ void EditSquadView::ShowSquad() {
   const engine::SceneObject& places = PlacesOfSquad();
   Places->SetActive(!HasManySoldiers());
   ManyPlaces->SetActive(HasManySoldiers());
-  Hint->SetActive(!HasManySoldiers());
   auto members = InPlaces(Formation().AllMembers(), places.ChildCount(), room.Heroes > 0);
   for (int i = 0; i < places.ChildCount(); ++i) {
     auto* place = places.Child(i)->Get<EditSquadUnitComponent>();

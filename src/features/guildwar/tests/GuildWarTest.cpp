@@ -249,6 +249,24 @@ TEST_F(GuildWarTest, WhoseGameEndsInAFightMayGoBackToIt) {
   EXPECT_EQ(round.FindPlace(Mill, place)->battlelockendtime(), until);
 }
 
+TEST_F(GuildWarTest, WhoWinsLateLeavesFriendsWhoHaveMovedInAlone) {
+  PassHours(24);
+  EnterMap();
+  GoTo(Mill);
+  const int place = DialogManager::FindDialog<GvGCityDialog>()->ChosenPlace();
+  const auto& squad = War().FindTeam(1)->herouuid();
+  StartBattle({BattleType::GuildGvg, Mill, place, 1}, {squad.begin(), squad.end()});
+  ASSERT_TRUE(PlayUntil([&] { return War().GetGuildCityData(Mill).Info->battleteamcount() == 1; }));
+  server::WarRound round(Server.AllPlayers(), *server::War(Server.AllPlayers()).FindRound(Bucket));
+  const auto& guards = round.DefenceOf(Mill).defense();
+  for (const ::DefenseFormation& guard : std::vector(guards.begin(), guards.end()))
+    if (guard.type() != Defender::None) round.Beat(Bucket, Mill, guard.teamid());
+  round.MoveIn(Bucket, Mill, place, *round.FindPlace(Home, 1));
+  WinBattle();
+  ASSERT_TRUE(PlayUntil([] { return War().FindTeam(1)->wincount() == 1; }));
+  EXPECT_NE(round.FindPlace(Mill, place)->type(), Defender::None);
+}
+
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {
   constexpr int instance = 7;
   PassHours(7 * 24);  // the third round has just followed the second one
