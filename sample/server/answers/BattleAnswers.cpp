@@ -2,7 +2,7 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/screen/BattleOutcome.h"
+#include "battle/report/BattleOutcome.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"

@@ -1,4 +1,4 @@
-#include "battle/screen/BattleOutcome.h"
+#include "battle/report/BattleOutcome.h"
 
 #include "battle.pb.h"
 #include "battle/sim/UnitPrototype.h"
