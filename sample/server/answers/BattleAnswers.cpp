@@ -25,9 +25,8 @@ namespace {
 
 template <class Request>
 const game::PvEBattlePrototype& FindBattle(const Request& request) {
-  game::BattleId id{static_cast<game::BattleType>(request.battletype()), request.chapterid(),
-                    request.areaindex(), request.stageindex()};
-  const auto* row = dynamic_cast<const game::PvEBattlePrototype*>(game::BattleRows::Find(id));
+  const auto* row =
+      dynamic_cast<const game::PvEBattlePrototype*>(game::BattleRows::Find(game::BattleId::Of(request)));
   if (!row) throw Refusal(Gone);
   return *row;
 }

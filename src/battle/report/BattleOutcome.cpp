@@ -1,6 +1,7 @@
 #include "battle/report/BattleOutcome.h"
 
 #include "battle.pb.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -77,6 +78,24 @@ void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
   report.set_endlessherocount(army.HeroCount);
   report.set_remainenergy(static_cast<int>(army.CurrentResources));
   return report;
+}
+
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  ::BattleEndRequest request = ReportLeft();
+  request.set_iswin(isWon);
+  *request.mutable_battleupdate() = statistics;
+  if (HasTimeGoal(battle.Id)) request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
+  return request;
+}
+
+::BattleEndRequest ReportLeft() {
+  const StageManager& stage = *StageManager::Instance();
+  const BattleId& id = stage.CurrentBattle->Id;
+  auto request = id.To<::BattleEndRequest>();
+  request.set_instanceid(stage.InstanceID);
+  request.set_isupgradearena(id.IsPromotion());
+  return request;
 }
 
 void LogStatistics(const ::BattleUpdate& report) {

@@ -4,6 +4,7 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/BattleScores.h"
+#include "battle/report/BattleOutcome.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
 #include "battle/sim/driver/BattleEnd.h"
