@@ -50,7 +50,9 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     },
     // Without a spinner, as the player still looks at the end of the battle, and may leave. An error is only
     // shown there: a battle that is reported again, perhaps during another one, may have been paid already.
-    {.HasSpinner = false, .Fail = [](const ::Error* error) {
+    // One that was kept without a line is reported at the next login, when the player may have asked for
+    // another one already. Once that has begun, the server takes no report of the one before.
+    {.HasSpinner = false, .IsSentFirst = true, .Fail = [](const ::Error* error) {
        const BattleInstance* battle = StageManager::FindBattle();
        if (battle && !battle->IsRunning) CommandBase::ShowError(error);
      }});
