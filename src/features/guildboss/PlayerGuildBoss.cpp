@@ -99,6 +99,12 @@ std::string LevelOfBoss() {
   return engine::Language::Text("Guild/Boss/Level", {{"Value", engine::ToText(level)}});
 }
 
+std::vector<BattleScore> Scores() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  return {{"Battle/Win/LastLevel", std::to_string(battle.GuildBossLv)},
+          {"Battle/Win/Damage", engine::Format("{0:n0}", battle.GuildBossDamage)}};
+}
+
 // It is over when the player has had neither mana nor units for three seconds.
 ArmyInstance* FindLoser(const StageManager& stage) {
   BattleInstance& battle = *stage.CurrentBattle;
@@ -120,7 +126,8 @@ const BattleMode boss(
      .WhyNot = &WhyNot,
      .Task = ETaskType::BattleBoss,  // she is large, too
      .Progress = &LevelOfBoss,
-     .TimeLimit = [](const BattleId&) { return 240.f; },
+     .Scores = &Scores,
+     .TimeLimit = &BattleMode::FourMinutes,
      .Loser = &FindLoser,
      .Return =
          [](const BattleId&) {

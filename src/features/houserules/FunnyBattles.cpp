@@ -109,7 +109,7 @@ const BattleMode funny(BattleType::Funny,
                         .Rewards = &Rewards,
                         .WhyNot = &WhyNot,
                         .CanSweep = &IsWon,
-                        .TimeLimit = [](const BattleId&) { return 240.f; },
+                        .TimeLimit = &BattleMode::FourMinutes,
                         .End = [](const auto&, const auto& reply) { Update(reply); },
                         .Sweep = &Update,
                         .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});

@@ -164,6 +164,13 @@ std::string Progress() {
                                       {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
 }
 
+std::vector<BattleScore> Scores() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  if (battle.GuildRogueLikeBossID == 0) return {};
+  return {{"Battle/Win/LastLevel", std::to_string(battle.GuildRogueLikeBossLv)},
+          {"Battle/Win/Falls", std::to_string(battle.GuildRogueLikeBossSoul)}};
+}
+
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   if (!reply.has_rougeresponse()) return;
   const ::RougeActionResponse& result = reply.rougeresponse();
@@ -188,6 +195,7 @@ const BattleMode fight(
      .MayJoin = &MayJoin,
      .Prepare = &Prepare,
      .Progress = &Progress,
+     .Scores = &Scores,
      .TimeLimit = [](const BattleId&) { return 300.f; },
      .Loser = &FindLoser,
      .End = &Update,
