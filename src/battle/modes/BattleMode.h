@@ -91,13 +91,14 @@ struct BattleMode {
     ETaskType Task{};  // for which the battle counts
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
+    void (*SetMana)(const BattleId& id, ArmyInstance& army) = nullptr;  // see BattleRules
 
     // --- While it runs ---
     // Beside the clock: "Wave 3 / 20".
     std::string (*Progress)() = nullptr;
     std::vector<BattleScore> (*Scores)() = [] { return std::vector<BattleScore>(); };
     game::AutoPlay AutoPlay = game::AutoPlay::AsChosen;
-    // See BattleEnd.
+    // See BattleRules.
     float (*TimeLimit)(const BattleId& id) = nullptr;
     ArmyInstance* (*Loser)(const StageManager& stage) = nullptr;
 

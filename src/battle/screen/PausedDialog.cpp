@@ -6,7 +6,7 @@
 #include "battle/report/BattleOutcome.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
-#include "battle/sim/driver/BattleEnd.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"

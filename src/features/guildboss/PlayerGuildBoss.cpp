@@ -1,6 +1,7 @@
 #include "features/guildboss/PlayerGuildBoss.h"
 
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
@@ -93,6 +94,16 @@ Refusal WhyNot(const BattleId&) {
   return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? NoBattlesLeft : "";
 }
 
+// There is no more than what they begin with.
+void SetMana(const BattleId&, ArmyInstance& army) {
+  constexpr int usual = 4000;
+  army.ResourceRate = ResourceRates.Find("guildboss");
+  army.SetResourceTier(0);
+  army.CurrentResources =
+      static_cast<float>(usual + army.GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE::START_ENERGY));
+  army.ResourceGenerationEnabled = false;
+}
+
 // She comes back a level higher each time.
 std::string LevelOfBoss() {
   const int level = StageManager::FindBattle()->GuildBossLv;
@@ -125,6 +136,7 @@ const BattleMode boss(
      .Price = &PriceOfNext,
      .WhyNot = &WhyNot,
      .Task = ETaskType::BattleBoss,  // she is large, too
+     .SetMana = &SetMana,
      .Progress = &LevelOfBoss,
      .Scores = &Scores,
      .TimeLimit = &BattleMode::FourMinutes,

@@ -4,6 +4,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/BuffPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
@@ -155,6 +156,10 @@ void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
     ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
 }
 
+void SetMana(const BattleId& id, ArmyInstance& army) {
+  if (id.IsGuildHerosWar() && army.IsPlayer) army.ResourceRate = ResourceRates.Find("onlyhero");
+}
+
 // A chief gets up a level higher each time. Nothing is told of the others.
 std::string Progress() {
   const BattleInstance& battle = *StageManager::FindBattle();
@@ -194,6 +199,7 @@ const BattleMode fight(
      .WhyNot = &WhyNot,
      .MayJoin = &MayJoin,
      .Prepare = &Prepare,
+     .SetMana = &SetMana,
      .Progress = &Progress,
      .Scores = &Scores,
      .TimeLimit = [](const BattleId&) { return 300.f; },
