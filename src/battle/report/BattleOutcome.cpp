@@ -41,11 +41,10 @@ void ReportTowers(const StageManager& stage, ::BattleUpdate& report) {
     report.set_towertotalhp(tower->MaxLife());
     report.set_towerhp(tower->Life());
   }
-  BattleType type = stage.CurrentBattle->Id.Type;
-  const UnitInstance* enemy = stage.EnemyArmy->TowerUnit();
-  if (!enemy || type == BattleType::Boss || type == BattleType::Endless) return;
-  report.set_monstertowertotalhp(enemy->MaxLife());
-  report.set_monstertowerhp(enemy->Life());
+  if (const UnitInstance* tower = stage.EnemyArmy->TowerUnit()) {
+    report.set_monstertowertotalhp(tower->MaxLife());
+    report.set_monstertowerhp(tower->Life());
+  }
 }
 
 void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
@@ -59,7 +58,7 @@ void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
     upgrade.set_upgradetime(milliseconds);
   }
   report.set_upgradetime(battle.GameStartServerTime);
-  bool isGuildMap = battle.IsGuildRogueBoss();
+  const bool isGuildMap = battle.GuildRogueLikeBoss;
   report.set_damage(isGuildMap ? battle.GuildRogueLikeBossDamage : battle.GuildBossDamage);
   report.set_guildbosslevel(isGuildMap ? battle.GuildRogueLikeBossSoul : battle.GuildBossLv);
 }

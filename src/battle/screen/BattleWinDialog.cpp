@@ -117,7 +117,7 @@ void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {
   // Against a guild's boss it is the guild that counts.
   const BattleInstance& battle = *StageManager::FindBattle();
   bool isShown = report.herobattleinfo_size() > 0 && battle.Id.Type != BattleType::GuildBoss &&
-                 battle.GuildRogueLikeBossID == 0;
+                 !battle.GuildRogueLikeBoss;
   m_heroIconItem->Host()->SetActive(isShown);
   if (!isShown) return;
   const ::HeroBattleInfo& best = report.herobattleinfo(0);

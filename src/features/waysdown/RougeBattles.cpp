@@ -163,15 +163,13 @@ void SetMana(const BattleId& id, ArmyInstance& army) {
 // A chief gets up a level higher each time. Nothing is told of the others.
 std::string Progress() {
   const BattleInstance& battle = *StageManager::FindBattle();
-  return battle.GuildRogueLikeBossID == 0
-             ? ""
-             : engine::Language::Text("Guild/Boss/Level",
-                                      {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
+  if (!battle.GuildRogueLikeBoss) return "";
+  return engine::Language::Text("Guild/Boss/Level", {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
 }
 
 std::vector<BattleScore> Scores() {
   const BattleInstance& battle = *StageManager::FindBattle();
-  if (battle.GuildRogueLikeBossID == 0) return {};
+  if (!battle.GuildRogueLikeBoss) return {};
   return {{"Battle/Win/LastLevel", std::to_string(battle.GuildRogueLikeBossLv)},
           {"Battle/Win/Falls", std::to_string(battle.GuildRogueLikeBossSoul)}};
 }
@@ -185,7 +183,7 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 
 // Behind a chief of the guild's maps stands no tower.
 ArmyInstance* FindLoser(const StageManager& stage) {
-  return stage.CurrentBattle->IsGuildRogueBoss() && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
+  return stage.CurrentBattle->GuildRogueLikeBoss && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
                                                                                      : nullptr;
 }
 

@@ -138,8 +138,7 @@ bool StageManager::IsEnemyHeroTheBoss() const {
   constexpr int hero = 2;
   const BattleInstance& battle = *CurrentBattle;
   return battle.Id.Type == BattleType::Boss ||
-         (battle.IsGuildRogueBoss() &&
-          RougeGuildBossPrototypeDatas[battle.GuildRogueLikeBossID].BossType == hero);
+         (battle.GuildRogueLikeBoss && battle.GuildRogueLikeBoss->BossType == hero);
 }
 
 void StageManager::StartGame() {
