@@ -80,4 +80,10 @@ std::string GameUtils::GetUnitSkin(const std::string& skinProtoId, int skinIndex
   return row->SkinResNameList[static_cast<size_t>(std::clamp(skinIndex, 1, count) - 1)];
 }
 
+std::vector<int> GameUtils::GetSkinIDList(int star) {
+  if (star <= 3) return {1};
+  if (star <= 6) return {1, 2};
+  return {1, 2, 3};
+}
+
 }  // namespace game

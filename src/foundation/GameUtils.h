@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Callback.h"
 
@@ -31,6 +32,8 @@ class GameUtils {
 
   // The template of a unit's skin, counted from 1: the last one when it has fewer, "" when it has none.
   static std::string GetUnitSkin(const std::string& skinProtoId, int skinIndex);
+  // The skins, counted from 1, that a number of stars brings to who isn't a player.
+  static std::vector<int> GetSkinIDList(int star);
 };
 
 }  // namespace game

@@ -10,6 +10,7 @@
 #include "data/ItemPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/campaign/StoryStages.h"
+#include "foundation/GameUtils.h"
 #include "init.pb.h"
 #include "model/PrivilegeData.h"
 #include "server/AdvertGift.h"
@@ -271,7 +272,7 @@ bool WasLeft(const BattleEndRequest& report) {
   return !report.iswin() && !report.has_battleupdate();
 }
 
-void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply) {
+BattleHero& AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply) {
   BattleHero& enemy = *reply.add_monster();
   enemy.set_herouuid(-reply.monster_size());  // a player's are positive
   enemy.set_configid(unit);
@@ -280,6 +281,14 @@ void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse&
   if (const game::ItemPrototype* splinter = SplinterOf(unit)) {
     enemy.set_debrisid(splinter->Id);
     enemy.set_probability(0.1f);
+  }
+  return enemy;
+}
+
+void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartResponse& reply) {
+  for (const auto& [unit, level, star] : monsters) {
+    const std::vector<int> skins = game::GameUtils::GetSkinIDList(star);
+    AddEnemy(unit, level, star, reply).mutable_skinidlist()->Assign(skins.begin(), skins.end());
   }
 }
 

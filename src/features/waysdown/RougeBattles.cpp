@@ -10,7 +10,6 @@
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Format.h"
-#include "engine/core/Text.h"
 #include "engine/text/Language.h"
 #include "features/waysdown/RougeBattlePrototype.h"
 #include "features/waysdown/RougeBattlestarsPrototype.h"
@@ -86,7 +85,7 @@ const RougeGuildBossPrototype* FindChief(const BattleId& id) {
 int LivesOfChief(const BattleId& id) {
   const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(id.ChapterId).Info();
   const ::EventInfo* event = ways ? FindRougeEvent(*ways, RougeNpcPrototypeDatas[id.StageId]) : nullptr;
-  return event ? event->guildbosshp() : engine::ParseNumber<int>(FindChief(id)->BossHp);
+  return event ? event->guildbosshp() : FindChief(id)->SoulPoint;
 }
 
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
@@ -104,7 +103,7 @@ std::string Title(const BattleId& id) {
 
 std::string Note(const BattleId& id) {
   if (const RougeGuildBossPrototype* chief = FindChief(id))
-    return engine::Format("[icon-boss] {0} / {1}", LivesOfChief(id), chief->BossHp);
+    return engine::Format("[icon-boss] {0} / {1}", LivesOfChief(id), chief->SoulPoint);
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
   return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.Row().Life);
 }

@@ -250,17 +250,26 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
 }
 
-TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReason) {
-  Begin();
-  const StageManager& stage = *StageManager::Instance();
-  const UnitPrototype* soldier = stage.EnemyArmy->UnitPrototype(0);
-  for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(soldier, 1, {.IgnoreCost = true});
-  stage.CurrentBattle->EnemyUnitWoundCountMap[soldier] = 10'000;
-  stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
-  End(false);
-  auto result = WaitFor<BattleFailDialog>();
-  ASSERT_TRUE(result);
-  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/Heap") << "the tower has no trick yet";
+TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReasonWhenPepperWouldHelp) {
+  auto defeatBy = [this](const std::string& soldier, const std::string& own = "slinger_01") {
+    StartBattle({BattleType::Story, 1, 1, 1}, {1, 2, 3, 4});
+    WaitForBattle();
+    const StageManager& stage = *StageManager::Instance();
+    UnitInventoryItem& card = *stage.PlayerArmy->SoldiersDatas().back();
+    card = UnitInventoryItem(&Units[own], card.Level, card.Uuid);
+    for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(&Units[soldier], 1, {.IgnoreCost = true});
+    stage.CurrentBattle->EnemyUnitWoundCountMap[&Units[soldier]] = 10'000;
+    stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
+    End(false);
+    auto result = WaitFor<BattleFailDialog>();
+    const std::string term = result->SpeechText->Term;
+    result->BTN_BackToMainScreen();
+    EXPECT_TRUE(ComesHome());
+    return term;
+  };
+  EXPECT_EQ(defeatBy("gatewarden_01"), "Battle/Fail/Heap") << "the tower has no trick yet";
+  EXPECT_EQ(defeatBy("gatewarden_01", "pepperer_01"), "Battle/Fail/HeroStayedHome") << "he was there";
+  EXPECT_EQ(defeatBy("reedarcher_01"), "Battle/Fail/HeroStayedHome") << "they shoot farther";
 }
 
 TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
