@@ -20,12 +20,19 @@ class GameUtils {
   static void DelayFrameCall(engine::Component* component, int frames, engine::Callback<> action);
 
   // --- Short number texts, cut to so many decimals ---
-  // 1234 gives "1.2k", a million "1m"; with `formatBillion` a billion "1b" instead of "1000m".
+  // 1234 gives "1.2k", a million "1m"; with `formatBillion` a billion "1b" instead of "1000m". Each language
+  // has its own words for them: "1,2 Tsd.".
   static std::string HandleCountNum(int64_t number, int decimals = 0, bool formatBillion = false);
   // Plain below 100000, then "123k" and "123.4m".
   static std::string ShowBallteNum(int64_t number);
   // A number in units of 10^count: GetFinStr(1999, 3, 2, 'k') gives "1.99k".
   static std::string GetFinStr(int64_t number, int count, int decimals, char unit);
+
+  // --- Real money ---
+  // "€" for "EUR"; a rare currency keeps its code.
+  static std::string CurrencySign(const std::string& code);
+  // "$4.99", in German "4,99 €". The amount is a text already.
+  static std::string MoneyText(const std::string& currencyCode, const std::string& amount);
 
   // "0", "1", … in this run.
   static std::string GetUniqueID();

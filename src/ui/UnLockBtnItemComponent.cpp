@@ -8,6 +8,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
+#include "features/campaign/MainStageManager.h"
+#include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -43,8 +45,18 @@ void UnLockBtnItemComponent::Refresh() {
   RedPoint->Host()->SetActive(!isLocked);
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
-  if (Condition && isLocked)
-    Condition->SetTerm(isOpen ? UnlockDatas[Type].UnlockDesKey : FeatureDoor::ConditionOf(Type));
+  if (Condition && isLocked) ShowCondition();
+}
+
+// Shorter than what the player is told elsewhere, as the name stands beside it.
+void UnLockBtnItemComponent::ShowCondition() {
+  const UnlockPrototype* row = UnlockDatas.Find(Type);
+  const bool isStageMissing = row && (IsNew() || !UnLockManager::IsStageUnlock(row->UnLockStage));
+  if (!isStageMissing) return Condition->SetTerm(FeatureDoor::ConditionOf(Type));
+  const std::vector<int>& stage = row->UnLockStage;
+  Condition->SetParameter("A1",
+                          MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
+  Condition->SetTerm("UI/StoryPass/PassStoryToUnlock");
 }
 
 engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {

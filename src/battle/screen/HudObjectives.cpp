@@ -28,7 +28,7 @@ int LifeOf(const UnitInstance* tower) {
 }
 
 std::string Percent(int value) {
-  return std::to_string(value) + " %";
+  return engine::Format("{0:0%}", value / 100.0);
 }
 
 bool TellsProgress(const BattleInstance& battle) {

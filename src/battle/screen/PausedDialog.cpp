@@ -39,7 +39,7 @@ static std::vector<BattleScore> Standings(const BattleInstance& battle) {
   const UnitInstance* tower = StageManager::Instance()->EnemyArmy->TowerUnit();
   if (scores.empty() && tower)
     standings.push_back({"Battle/Pause/TheirTower",
-                         engine::Format("{0} %", engine::CeilToInt(tower->LifeAsPercent() * 100))});
+                         engine::Format("{0:0%}", engine::CeilToInt(tower->LifeAsPercent() * 100) / 100.0)});
   return standings;
 }
 
@@ -79,7 +79,7 @@ void PausedDialog::BTN_BackToMainScreen() {
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, paid.Amount > 0 ? "Battle/Pause/GiveUpPaid" : "UI/PAUSEUI/PAUSEGAMEDES",
       engine::Bind<&PausedDialog::Quit>(this), nullptr,
-      {{"Value", std::to_string(paid.Amount)}, {"Name", paid.Name()}});
+      {{"Value", engine::ToText(paid.Amount, "n0")}, {"Name", paid.Name()}});
 }
 
 // The server hears of it now, not at the next battle: the next screen tells how many are left.
