@@ -51,11 +51,10 @@ void UnLockBtnItemComponent::Refresh() {
 // Shorter than what the player is told elsewhere, as the name stands beside it.
 void UnLockBtnItemComponent::ShowCondition() {
   const UnlockPrototype* row = UnlockDatas.Find(Type);
-  const bool isStageMissing = row && (IsNew() || !UnLockManager::IsStageUnlock(row->UnLockStage));
+  const std::string stage = row ? MainStageManager::StageName(row->UnLockStage) : "";
+  const bool isStageMissing = !stage.empty() && (IsNew() || !UnLockManager::IsStageUnlock(row->UnLockStage));
   if (!isStageMissing) return Condition->SetTerm(FeatureDoor::ConditionOf(Type));
-  const std::vector<int>& stage = row->UnLockStage;
-  Condition->SetParameter("A1",
-                          MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
+  Condition->SetParameter("A1", stage);
   Condition->SetTerm("UI/StoryPass/PassStoryToUnlock");
 }
 

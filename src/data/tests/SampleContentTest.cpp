@@ -217,8 +217,7 @@ TEST_F(SampleContentTest, WhatIsLockedNamesTheRightStage) {
   for (const char* language : {"English", "German", "Spanish"}) {
     Language::SetCurrent(language);
     for (const UnlockPrototype& row : UnlockDatas) {
-      const std::vector<int>& stage = row.UnLockStage;
-      const std::string name = MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]});
+      const std::string name = MainStageManager::StageName(row.UnLockStage);
       EXPECT_NE(Language::Text(row.UnlockDesKey).find(name), std::string::npos) << row.Id << ", " << language;
     }
   }

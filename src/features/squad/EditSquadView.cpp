@@ -149,6 +149,7 @@ void EditSquadView::OnCreate() {
 
 void EditSquadView::OnInit(const BattleId& battle, int squad) {
   m_Battle = battle;
+  m_WhoStoodBehind.clear();
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
   m_MarksBetter = battle.Type == BattleType::Story && SettingUtil::GetBattleReadyIsShowRedPoint() == 1;
@@ -287,6 +288,7 @@ void EditSquadView::Describe(const HeroData& card) {
 
 void EditSquadView::OnSquad(int squad) {
   PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex = squad - 1;
+  m_WhoStoodBehind.clear();
   ShowSquad();
 }
 

@@ -708,6 +708,12 @@ TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
   EXPECT_THAT(BattleSquad::Of({BattleType::Story}).HeroIDS,
               testing::ElementsAre(Keep, Oda, Gatewarden, Slinger))
       << "each is in his old place";
+  tap(Gatewarden);
+  const BattleId boss{BattleType::Boss};
+  editor->OnInit(boss, 1);
+  tap(Gatewarden);
+  EXPECT_THAT(BattleSquad::Of(boss).HeroIDS, testing::ElementsAre(Keep, Oda, Slinger, Gatewarden))
+      << "he never stood in this squad";
 }
 
 TEST_F(BattleResultTest, AnotherBattlesSquadFollowsTheMainOneUntilItIsChanged) {

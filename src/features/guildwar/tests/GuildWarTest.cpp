@@ -237,6 +237,16 @@ TEST_F(GuildWarTest, WhoseGameEndsInAFightMayGoBackToIt) {
     EXPECT_TRUE(PlayUntil([] { return War().GetGuildCityData(Mill).Info->battleteamcount() == 1; }));
     EXPECT_EQ(War().FindDefender(Mill, place)->battlelockendtime(), 0) << "he sees nobody there";
   }
+
+  // When he comes back, somebody else fights there.
+  server::WarRound round(Server.AllPlayers(), *server::War(Server.AllPlayers()).FindRound(Bucket));
+  const int64_t until = TimeUtils::GetTimeMS() + 60'000;
+  round.SetFight(Mill, place, until);
+  BattleEndRequest left;
+  left.set_instanceid(PlayerOnServer->Kept<BattleStartResponse>().instanceid());
+  EndBattleCommand.Send(left);
+  Play(1);
+  EXPECT_EQ(round.FindPlace(Mill, place)->battlelockendtime(), until);
 }
 
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {
