@@ -2,7 +2,7 @@
 
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/Stars.h"
-#include "battle/sim/driver/BattleEnd.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "data/GameConfig.h"

@@ -4,6 +4,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/BuffPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
@@ -154,13 +155,22 @@ void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
     ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
 }
 
+void SetMana(const BattleId& id, ArmyInstance& army) {
+  if (id.IsGuildHerosWar() && army.IsPlayer) army.ResourceRate = ResourceRates.Find("onlyhero");
+}
+
 // A chief gets up a level higher each time. Nothing is told of the others.
 std::string Progress() {
   const BattleInstance& battle = *StageManager::FindBattle();
-  return battle.GuildRogueLikeBossID == 0
-             ? ""
-             : engine::Language::Text("Guild/Boss/Level",
-                                      {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
+  if (!battle.GuildRogueLikeBoss) return "";
+  return engine::Language::Text("Guild/Boss/Level", {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
+}
+
+std::vector<BattleScore> Scores() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  if (!battle.GuildRogueLikeBoss) return {};
+  return {{"Battle/Win/LastLevel", std::to_string(battle.GuildRogueLikeBossLv)},
+          {"Battle/Win/Falls", std::to_string(battle.GuildRogueLikeBossSoul)}};
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
@@ -172,7 +182,7 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 
 // Behind a chief of the guild's maps stands no tower.
 ArmyInstance* FindLoser(const StageManager& stage) {
-  return stage.CurrentBattle->IsGuildRogueBoss() && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
+  return stage.CurrentBattle->GuildRogueLikeBoss && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
                                                                                      : nullptr;
 }
 
@@ -186,7 +196,9 @@ const BattleMode fight(
      .WhyNot = &WhyNot,
      .MayJoin = &MayJoin,
      .Prepare = &Prepare,
+     .SetMana = &SetMana,
      .Progress = &Progress,
+     .Scores = &Scores,
      .TimeLimit = [](const BattleId&) { return 300.f; },
      .Loser = &FindLoser,
      .End = &Update,

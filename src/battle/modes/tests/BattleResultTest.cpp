@@ -10,7 +10,7 @@
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
@@ -485,7 +485,7 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
 
 TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
   const int64_t before = PlayerData::Get().GetAmount(PlayerDataKey::Physical);
-  auto& stage = const_cast<std::string&>(BattleRows::Find({BattleType::Story, 1, 1, 1})->Stage);
+  auto& stage = const_cast<std::string&>(BattleRules::FindRow({BattleType::Story, 1, 1, 1})->Stage);
   const std::string road = std::exchange(stage, "nowhere");
   ExpectError("Stage not found: nowhere");
   GetReady()->OnPlayBtnClick();
@@ -859,7 +859,7 @@ const BattleMode feud(
     BattleType::Vostrel,
     {.Row =
          [](const BattleId&) {
-           return BattleRows::Find({BattleType::Story, 1, 2, 1});
+           return BattleRules::FindRow({BattleType::Story, 1, 2, 1});
          },
      .Enemies = [](const BattleId&) { return std::vector<std::shared_ptr<HeroData>>(); },
      .Ask = [](const BattleId& id, ::BattleStartRequest& request) { request.set_targetuid(id.ChapterId); },

@@ -9,7 +9,7 @@
 #include "battle/sim/RelicStarAblityPrototype.h"
 #include "battle/sim/RougeBuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
 #include "init.pb.h"
@@ -132,7 +132,7 @@ TEST_F(ArmyBonusTest, AFasterIncomeReachesEachArmyThatItIsForOnce) {
 
 TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
   const BattleMode war(BattleType::GuildGvg, {.Row = [](const BattleId&) {
-                         return BattleRows::Find({BattleType::Story, 1, 1, 1});
+                         return BattleRules::FindRow({BattleType::Story, 1, 1, 1});
                        }});
   Fill(GvGAuraDatas, R"({"id": 1})");
   ::Init player;
