@@ -27,7 +27,7 @@ std::string FirstValue(const ChestPrototype& chest, std::string_view wanted) {
   return "";
 }
 
-// "all of one people: Orc"
+// "all of one people: Kettle Horde"
 std::string GetChestTypeDesc(const ChestPrototype& chest) {
   if (auto race = engine::FindEnum<Race>(FirstValue(chest, "race"))) {
     I18NManager::SetToken("race", engine::Language::Text(Races[*race].LocKeySingular));
