@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle.pb.h"
+#include "features/campaign/StoryStages.h"
 #include "server/Player.h"
 
 namespace server {
@@ -26,8 +27,10 @@ class BattleMode {
   static const Steps& Of(BattleType type);
 };
 
-// For Begin: a card of the server's own, and those of a player.
-void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply);
+// For Begin: a card of the server's own, those of a challenge, whose stars bring them skins, too, and those of a
+// player.
+BattleHero& AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply);
+void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartResponse& reply);
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
               google::protobuf::RepeatedPtrField<BattleHero>& cards);
 

@@ -2,7 +2,7 @@
 
 #include "battle.pb.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "features/tasks/TaskPrototype.h"
@@ -30,7 +30,7 @@ void WinStory(Player& player, int lastChapter) {
   player.Kept<Init>().set_curchapterid(std::min(lastChapter, game::StoryDatas.Size()));
   for (const game::MainStoryPrototype& chapter : game::StoryDatas)
     for (int area = 1; chapter.Id <= lastChapter && area <= chapter.AreaNum; ++area)
-      for (int number = 1; game::BattleRows::Find({game::BattleType::Story, chapter.Id, area, number});
+      for (int number = 1; game::BattleRules::FindRow({game::BattleType::Story, chapter.Id, area, number});
            ++number) {
         StoryInfo& stage = *stages.Add();
         stage.set_chapterid(chapter.Id);

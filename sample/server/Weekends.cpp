@@ -116,9 +116,8 @@ GuildChief& ChiefOf(Players& everybody, const ::KeptGuild& guild) {
   if (chief.week() != 0) LetPeopleFight(everybody, guild, chief);
   const Weekend weekend = Weekend::Next();
   if (chief.week() == weekend.Week || !weekend.IsOn()) return chief;
-  const std::string& lives = game::RougeGuildBossPrototypeDatas[RowOfChief(weekend.Map())].BossHp;
   chief.set_week(weekend.Week);
-  chief.set_lives(engine::ParseNumber<int>(lives));
+  chief.set_lives(game::RougeGuildBossPrototypeDatas[RowOfChief(weekend.Map())].SoulPoint);
   chief.set_foughtuntil(weekend.Start());
   LetPeopleFight(everybody, guild, chief);
   return chief;

@@ -5,7 +5,7 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/io/Files.h"
@@ -135,7 +135,7 @@ std::optional<BattleId> PlaceOf(const std::string& battle) {
   for (const MainStoryPrototype& chapter : StoryDatas)
     for (BattleId id{game::BattleType::Story, chapter.Id, 1, 1}; FindStoryArea(id);
          ++id.AreaId, id.StageId = 1)
-      for (; const AbstractBattlePrototype* row = BattleRows::Find(id); ++id.StageId)
+      for (; const AbstractBattlePrototype* row = BattleRules::FindRow(id); ++id.StageId)
         if (row->Id == battle) return id;
   return std::nullopt;
 }

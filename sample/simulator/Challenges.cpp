@@ -16,6 +16,7 @@
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
+#include "foundation/GameUtils.h"
 #include "model/PlayerArmy.h"
 
 namespace simulator {
@@ -67,10 +68,17 @@ std::vector<StoryEnemy> CardsOf(const ChallengeAims& challenge, int levelsAbove)
   return cards;
 }
 
+// Whose enemies have the skins that their stars bring.
+bool BringsSkins(game::BattleType type) {
+  using enum game::BattleType;
+  return type == Tower || type == CampChallenge || type == Funny || type == DailyStory;
+}
+
 // As the server would send them.
 engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPlayer,
                                  const ArmySupport& support = {}) {
   constexpr int usual = 4;
+  const game::BattleType type = StageManager::FindBattle()->Id.Type;
   Messages<::BattleHero> heroes;
   for (const StoryEnemy& card : cards) {
     ::BattleHero& hero = *heroes.Add();
@@ -78,8 +86,10 @@ engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPl
     hero.set_configid(card.Unit);
     hero.set_level(card.Level);
     hero.set_star(card.Star);
+    const std::vector<int> skins = GameUtils::GetSkinIDList(card.Star);
+    if (!isPlayer && BringsSkins(type)) hero.mutable_skinidlist()->Assign(skins.begin(), skins.end());
   }
-  const bool isEndless = StageManager::FindBattle()->Id.Type == game::BattleType::Endless;
+  const bool isEndless = type == game::BattleType::Endless;
   const int kinds = isEndless && !isPlayer ? std::max(heroes.size(), usual) : usual;
   return engine::Make<ArmyInstance>(StageManager::BuildPlayerArmyByBattleHeroes(heroes, kinds), isPlayer,
                                     support, kinds);

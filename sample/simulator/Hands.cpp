@@ -3,7 +3,7 @@
 #include "battle/sim/AttackRangePrototype.h"
 #include "battle/sim/MoveSpeedPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleEnd.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 

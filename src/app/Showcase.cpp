@@ -2,7 +2,7 @@
 
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/modes/BattleCommands.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
@@ -63,7 +63,7 @@ engine::Routine OpenWhenLoggedIn(std::vector<std::string> names) {
 
 engine::Routine FightWhenLoggedIn(game::BattleId id) {
   while (!Showcase::IsInGame()) co_await engine::NextFrame();
-  if (!game::BattleRows::Find(id)) {
+  if (!game::BattleRules::FindRow(id)) {
     *isWaiting = false;
     throw engine::ArgumentError("There is no battle " + id.ToText());
   }

@@ -42,6 +42,7 @@ class CommandBase final : public engine::Counted {
   CommandBase(const CommandType& type, const google::protobuf::Message* request, engine::CallbackBase action,
               bool hasSpinner);
 
+  const CommandType& Type() const { return m_Type; }
   std::string CmdName() const;
   int SeqId() const { return m_SeqId; }
   const ::Request& RequestData() const { return *m_RequestData; }

@@ -68,10 +68,8 @@ void CommandManager::SendWaitCommands() {
   std::vector<int> waiting;
   for (const auto& [seqId, underway] : m_Commands)
     if (underway.IsWaiting) waiting.push_back(seqId);
-  // A battle that was kept without a line is reported at the next login, when the player may have asked for
-  // another one already. Once that has begun, the server takes no report of the one before.
   std::ranges::stable_partition(
-      waiting, [this](int seqId) { return m_Commands.at(seqId).Cmd->CmdName() == "battle.end"; });
+      waiting, [this](int seqId) { return m_Commands.at(seqId).Cmd->Type().Options.IsSentFirst; });
   // Commands are sent again in their order, and the first one that still has no connection stops the rest:
   // the late answer of an earlier command would bring back an old state. Giving one up may end others, so
   // each is looked up.

@@ -25,6 +25,7 @@ enum class Payment { CountsForTasks, CountsForNoTask, InSteps };
 struct CommandOptions {
   bool HasSpinner = true;     // the player waits for the answer
   float SpinnerDelay = 0.4f;  // in seconds
+  bool IsSentFirst = false;   // of those that had to wait for a connection
   // What a refusal does in place of CommandBase::ShowError. The error may be none.
   void (*Fail)(const ::Error* error) = nullptr;
   // Paid before the command's steps, unless they do it themselves.

@@ -10,8 +10,8 @@
 #include "foundation/Managers.h"
 #include "foundation/Singleton.h"
 #include "model/DataManager.h"
-#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
+#include "model/PlayerEvents.h"
 #include "platform/AppEventLogTraceManager.h"
 
 namespace game {

@@ -61,10 +61,10 @@ void AppEventLogTraceManager::LogStoryBattleEvent(const std::string& story) {
 void AppEventLogTraceManager::LogPaySuccessEvent(int rechargeId) {
   // As the store tells it, not as labels write it.
   const std::string price = PlatformManager::CurPlatform()->GetPrice(rechargeId);
-  Attribution::Get().LogEvent(
-      "af_purchase", {{"af_content_id", std::to_string(rechargeId)},
-                      {"af_currency", engine::Trim(PlatformManager::GetRechargeCurrencyCode(rechargeId))},
-                      {"af_revenue", engine::FindNumber<float>(price) ? price : "0"}});
+  Attribution::Get().LogEvent("af_purchase",
+                              {{"af_content_id", std::to_string(rechargeId)},
+                               {"af_currency", PlatformManager::GetRechargeCurrencyCode(rechargeId)},
+                               {"af_revenue", engine::FindNumber<float>(price) ? price : "0"}});
 }
 
 void AppEventLogTraceManager::LogWatchADEvent(int adId) {

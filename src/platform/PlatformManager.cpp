@@ -127,7 +127,7 @@ void PlatformManager::SetCurPlatform(engine::Pin<PlatformBase> platform) {
 
 std::string PlatformManager::GetRechargeCurrencyCode(int rechargeId) {
   std::string code = CurPlatform()->GetCurrencyCode(rechargeId);
-  return (code.empty() ? "USD" : code) + " ";
+  return code.empty() ? "USD" : code;
 }
 
 // Large sums, as some currencies have them, are shown with fewer decimals.
@@ -135,8 +135,8 @@ std::string PlatformManager::GetRechargePrice(int rechargeId) {
   auto price = engine::FindNumber<float>(CurPlatform()->GetPrice(rechargeId));
   if (!price) return "0";
   if (*price >= 10'000'000) return GameUtils::HandleCountNum(static_cast<int64_t>(*price), 2);
-  if (*price >= 10'000) return std::to_string(std::llrint(*price));
-  return engine::Format(*price >= 1'000 ? "{0:0.#}" : "{0:0.##}", *price);
+  const bool isWhole = *price == std::floor(*price);
+  return engine::ToText(*price, isWhole || *price >= 10'000 ? "n0" : "n2");
 }
 
 }  // namespace game

@@ -80,7 +80,7 @@ engine::Routine TitleScreenView::Launch() {
 engine::Routine TitleScreenView::PrepareLobby() {
   for (size_t i = 0; i < LobbyDrawings.size(); ++i) {
     LoadBar->SetValue(static_cast<float>(i) / static_cast<float>(LobbyDrawings.size()));
-    Percent->SetText(engine::ToText(static_cast<int>(LoadBar->Value() * 100)) + " %");
+    Percent->SetText(engine::ToText(LoadBar->Value(), "0%"));
     do co_await engine::NextFrame();
     while (engine::Texture::AreFilesBeingRead());
     LobbyDrawings[i]->Texture()->Prepare();

@@ -2,7 +2,7 @@
 
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "data/Table.h"
 #include "engine/core/Numbers.h"
 #include "engine/scene/Battle.h"
@@ -49,7 +49,7 @@ void BattleTest::Fill(AnyTable& table, const std::string& rows) {
 
 void BattleTest::Prepare(uint64_t seed) {
   const AbstractBattlePrototype* field = PvEBattles.Find("quiet-field");
-  Stage.BuildBattle(Id, Row ? *Row : Id == QuietField ? *field : *BattleRows::Find(Id), 0, seed);
+  Stage.BuildBattle(Id, Row ? *Row : Id == QuietField ? *field : *BattleRules::FindRow(Id), 0, seed);
   Stage.SetArmies(engine::Make<ArmyInstance>(Squad("lanternkeep_01"), true),
                   engine::Make<ArmyInstance>(Squad("mossjaw_01"), false));
 }

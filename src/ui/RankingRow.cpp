@@ -15,7 +15,8 @@ namespace game {
 
 void RankingRow::SetData(const RankEntry& entry) {
   constexpr int lastMedal = 3;
-  ShowPlace(entry.Rank > 0 ? engine::ToText(entry.Rank) : "–", entry.Rank <= lastMedal ? entry.Rank : 0);
+  ShowPlace(entry.Rank > 0 ? engine::ToText(entry.Rank, "n0") : "–",
+            entry.Rank <= lastMedal ? entry.Rank : 0);
 
   const bool hasBadge = entry.Badge.Id != 0;
   Badge->Host()->SetActive(hasBadge);
@@ -54,7 +55,7 @@ void RankingRow::SetOwnData(const RankEntry& entry) {
   if (entry.Rank <= 0)
     ShowPlace(noPlace ? *noPlace : "–", 0);
   else if (entry.Rank > lastShown && entry.Percentage > 0)
-    ShowPlace(engine::Format("{0} %", entry.Percentage), 0);
+    ShowPlace(engine::ToText(entry.Percentage / 100, "0.##%"), 0);
 }
 
 void RankingRow::ShowPlace(const std::string& place, int medal) {

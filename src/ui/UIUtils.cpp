@@ -77,7 +77,7 @@ std::string UIUtils::GetAttrSpName(HeroDataKey attribute) {
 }
 
 std::string UIUtils::Percentage(float rate) {
-  return engine::Format("{0:0.####} %", rate * 100);
+  return engine::ToText(rate, "0.####%");
 }
 
 }  // namespace game

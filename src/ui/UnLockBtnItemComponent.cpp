@@ -8,6 +8,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TweenWidget.h"
+#include "features/campaign/MainStageManager.h"
+#include "model/UnLockManager.h"
 #include "model/UnlockPrototype.h"
 #include "settings/SettingUtil.h"
 #include "ui/DialogManager.h"
@@ -43,8 +45,17 @@ void UnLockBtnItemComponent::Refresh() {
   RedPoint->Host()->SetActive(!isLocked);
   Icon->SetStandIn(isLocked ? LockedSprite : "");
   Icon->SetTint(isLocked && LockedSprite.empty() ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{});
-  if (Condition && isLocked)
-    Condition->SetTerm(isOpen ? UnlockDatas[Type].UnlockDesKey : FeatureDoor::ConditionOf(Type));
+  if (Condition && isLocked) ShowCondition();
+}
+
+// Shorter than what the player is told elsewhere, as the name stands beside it.
+void UnLockBtnItemComponent::ShowCondition() {
+  const UnlockPrototype* row = UnlockDatas.Find(Type);
+  const std::string stage = row ? MainStageManager::StageName(row->UnLockStage) : "";
+  const bool isStageMissing = !stage.empty() && (IsNew() || !UnLockManager::IsStageUnlock(row->UnLockStage));
+  if (!isStageMissing) return Condition->SetTerm(FeatureDoor::ConditionOf(Type));
+  Condition->SetParameter("A1", stage);
+  Condition->SetTerm("UI/StoryPass/PassStoryToUnlock");
 }
 
 engine::Routine UnLockBtnItemComponent::PlayUnlocks(const engine::SceneObject* screen) {

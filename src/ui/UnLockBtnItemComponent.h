@@ -34,6 +34,7 @@ class UnLockBtnItemComponent final : public Refreshed {
   bool IsTimed() const override { return true; }
 
  private:
+  void ShowCondition();
   engine::Routine OnPlayLockTween();
 };
 

@@ -14,7 +14,7 @@
 namespace game {
 
 static void ShowPercentage(engine::ui::Label& label, float volume) {
-  label.SetText(engine::Format("{0} %", engine::RoundToInt(volume * 100)));
+  label.SetText(engine::ToText(volume, "0%"));
 }
 
 // The sliders tell only of a value that they did not have.

@@ -2,14 +2,15 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/screen/BattleOutcome.h"
+#include "battle/report/BattleOutcome.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "data/ItemPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/campaign/StoryStages.h"
+#include "foundation/GameUtils.h"
 #include "init.pb.h"
 #include "model/PrivilegeData.h"
 #include "server/AdvertGift.h"
@@ -25,9 +26,8 @@ namespace {
 
 template <class Request>
 const game::PvEBattlePrototype& FindBattle(const Request& request) {
-  game::BattleId id{static_cast<game::BattleType>(request.battletype()), request.chapterid(),
-                    request.areaindex(), request.stageindex()};
-  const auto* row = dynamic_cast<const game::PvEBattlePrototype*>(game::BattleRows::Find(id));
+  const auto* row =
+      dynamic_cast<const game::PvEBattlePrototype*>(game::BattleRules::FindRow(game::BattleId::Of(request)));
   if (!row) throw Refusal(Gone);
   return *row;
 }
@@ -189,7 +189,7 @@ void OpenStageAfter(const StoryInfo& won, Player& player, BattleEndResponse& rep
   const game::BattleId after[] = {{game::BattleType::Story, chapter, area, won.stageindex() + 1},
                                   {game::BattleType::Story, chapter, area + 1, 1},
                                   {game::BattleType::Story, chapter + 1, 1, 1}};
-  const auto* next = std::ranges::find_if(after, &game::BattleRows::Find);
+  const auto* next = std::ranges::find_if(after, &game::BattleRules::FindRow);
   if (next == std::end(after)) return;
   if (chapter == 1 && next->ChapterId == 2) {
     // The first chapter is played by hand; after it the squad may fight by itself.
@@ -272,7 +272,7 @@ bool WasLeft(const BattleEndRequest& report) {
   return !report.iswin() && !report.has_battleupdate();
 }
 
-void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply) {
+BattleHero& AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply) {
   BattleHero& enemy = *reply.add_monster();
   enemy.set_herouuid(-reply.monster_size());  // a player's are positive
   enemy.set_configid(unit);
@@ -281,6 +281,14 @@ void AddEnemy(const std::string& unit, int level, int star, BattleStartResponse&
   if (const game::ItemPrototype* splinter = SplinterOf(unit)) {
     enemy.set_debrisid(splinter->Id);
     enemy.set_probability(0.1f);
+  }
+  return enemy;
+}
+
+void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartResponse& reply) {
+  for (const auto& [unit, level, star] : monsters) {
+    const std::vector<int> skins = game::GameUtils::GetSkinIDList(star);
+    AddEnemy(unit, level, star, reply).mutable_skinidlist()->Assign(skins.begin(), skins.end());
   }
 }
 

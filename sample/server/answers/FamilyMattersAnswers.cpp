@@ -52,9 +52,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   if (!floor) throw Refusal(Gone);
   if (!camp.isopen() || camp.battlecount() >= game::PlayerCamps::CampBattlesADay())
     throw Refusal(NoMoreToday);
-  for (const auto& [unit, level, star] :
-       game::Weakened(game::CampEnemies(*floor), game::ChallengeHelpAfter(camp.failcount())))
-    AddEnemy(unit, level, star, reply);
+  AddMonsters(game::Weakened(game::CampEnemies(*floor), game::ChallengeHelpAfter(camp.failcount())), reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,

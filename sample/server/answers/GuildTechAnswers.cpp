@@ -76,13 +76,12 @@ int CostOfNextLevel(const game::GuildTechs& techs, int id) {
 }
 
 void AddExperience(::KeptGuild& guild, int id, ::GuildTech& reply) {
-  constexpr int ofAGift = 10;
   const int needed = CostOfNextLevel(TechsOf(guild), id);
   auto& techs = *WorkOf(guild).mutable_tech();
   const auto known = std::ranges::find(techs, id, &::GuildTech::id);
   ::GuildTech& tech = known == techs.end() ? *techs.Add() : *known;
   tech.set_id(id);
-  tech.set_exp(tech.exp() + ofAGift);
+  tech.set_exp(tech.exp() + game::GuildTechs::ExperienceOfGift);
   if (tech.exp() >= needed) {
     tech.set_exp(tech.exp() - needed);
     tech.set_level(tech.level() + 1);

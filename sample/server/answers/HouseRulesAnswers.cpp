@@ -154,9 +154,8 @@ const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& to
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const FunnyInfoResponse& today = Today(player);
   const auto& level = FindLevel(today, request.chapterid());
-  for (const auto& [unit, strength, star] : game::Weakened(
-           game::FunnyEnemies(level), game::ChallengeHelpAfter(game::PlayerFunny::DefeatsOf(today))))
-    AddEnemy(unit, strength, star, reply);
+  const int help = game::ChallengeHelpAfter(game::PlayerFunny::DefeatsOf(today));
+  AddMonsters(game::Weakened(game::FunnyEnemies(level), help), reply);
 }
 
 template <class Reply>

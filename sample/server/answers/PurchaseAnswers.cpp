@@ -15,10 +15,9 @@ namespace {
 constexpr int NoMore = 12, Full = 107;
 
 const Answer keys(game::BuyKeyCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int goods = 3;  // numbers; the price is behind them
-  const auto& offer = game::KeysOnSale(static_cast<game::KeyKind>(request.type()), request.buycount());
-  player.Pay({offer.begin() + goods, offer.end()}, reply);
-  player.Give({offer.begin(), offer.begin() + goods}, reply);
+  const auto kind = static_cast<game::KeyKind>(request.type());
+  player.Pay(game::PriceOfKeys(kind, request.buycount()), reply);
+  player.Give(game::KeysOnSale(kind, request.buycount()), reply);
 });
 
 const Answer stamina(game::BuyPhysicalCmd, [](Player& player, const auto&, auto& reply) {

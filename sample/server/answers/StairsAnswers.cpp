@@ -41,9 +41,8 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   const auto* floor = game::TowerChallengeBattleDatas.Find(request.chapterid());
   if (!floor) throw Refusal(Gone);
   player.Pay({ResourceType, Stamina, floor->StaminaCost}, reply);
-  for (const auto& [unit, level, star] :
-       game::Weakened(game::TowerEnemies(*floor), game::ChallengeHelpAfter(Stairs(player).failcount())))
-    AddEnemy(unit, level, star, reply);
+  const int help = game::ChallengeHelpAfter(Stairs(player).failcount());
+  AddMonsters(game::Weakened(game::TowerEnemies(*floor), help), reply);
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,

@@ -1,4 +1,3 @@
-#include "battle/sim/PvEBattlePrototype.h"
 #include "dailyStory.pb.h"
 #include "features/challenges/MonsterCards.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
@@ -79,9 +78,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   for (const DailyStoryInfo& chapter : Today(player).dailystoryinfo())
     for (int64_t uuid : request.herouuid())
       if (std::ranges::count(chapter.herouuid(), uuid) > 0) throw Refusal(NoMoreToday);
-  const auto& enemies = game::PvEBattles[game::DailyPveDatas[battle.chapterid()].AreaIndex].Formation;
-  for (int i = 0; i < std::min<int>(enemies.size(), battle.level_size()); ++i)
-    AddEnemy(enemies[i], battle.level(i), battle.star(i), reply);
+  AddMonsters(game::DailyEnemies(battle), reply);
 }
 
 void CountDefeat(DailyStoryInfo& trouble) {

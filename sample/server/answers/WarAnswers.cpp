@@ -332,7 +332,7 @@ const Answer buyItem(game::GuildPvpBuyItemCommand, [](Player& player, const auto
 });
 
 const Answer useItem(game::GuildPvpUseItemCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int withoutCity = 1, onOurs = 1, onOthers = 2;
+  constexpr int withoutCity = 1;
   Front front(player);
   ::GuildBattleItem& item = ItemOf(front, request.useid());
   const game::GuildBattlePvPItemPrototype& row = game::GuildBattlePvPItemPrototypeDatas[item.id()];
@@ -340,8 +340,7 @@ const Answer useItem(game::GuildPvpUseItemCommand, [](Player& player, const auto
   if (item.count() < 1) throw Refusal(NoneInStore);
   if (row.UseParam != withoutCity) {
     if (!game::GvGCityDatas.Contains(request.cityid())) throw Refusal(Gone);
-    const bool isOurs = front.Round.HolderOf(request.cityid()) == front.Uuid;
-    if (row.CityParam != (isOurs ? onOurs : onOthers)) throw Refusal(Gone);
+    if (!row.IsForCity(front.Round.HolderOf(request.cityid()) == front.Uuid)) throw Refusal(Gone);
   }
   item.set_count(item.count() - 1);
   *reply.add_item() = item;
@@ -422,7 +421,9 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
   const int city = begun.chapterid();
   ::GuildBattleFormation& team = front.Team(begun.stageindex());
   ::DefenseFormation& defender = front.Place(city, begun.areaindex());
-  front.Round.SetFight(city, begun.areaindex(), 0);
+  // Meanwhile somebody else may have beaten him, fight him, or have moved in from the player's own guild.
+  const bool isThere = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid;
+  if (!IsTaken(defender, player)) front.Round.SetFight(city, begun.areaindex(), 0);
   if (report.iswin()) {
     team.set_wincount(team.wincount() + 1);
     team.set_lastwintime(front.Now);
@@ -432,10 +433,9 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
       player.GiveRewards(game::GvGNPCDatas[static_cast<int>(defender.uid())].Rewards, reply);
     else
       player.GiveReward(forVictory, reply);
-    // He may have been beaten by somebody else meanwhile.
-    if (defender.type() != Empty) front.Round.Beat(front.Uuid, city, begun.areaindex());
+    if (isThere) front.Round.Beat(front.Uuid, city, begun.areaindex());
   } else {
-    defender.set_wincount(defender.wincount() + 1);
+    if (isThere) defender.set_wincount(defender.wincount() + 1);
     if (!WasLeft(report)) player.GiveReward(forTheAttempt, reply);
   }
   front.TellTeam(team);

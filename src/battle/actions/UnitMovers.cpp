@@ -41,7 +41,7 @@ class UnitMotion : public engine::Component {
     float direction = Unit().Direction();
     return tower ? std::max(x * direction, tower->PositionX() * direction + tower->Radius()) * direction : x;
   }
-  // Nor past the enemy's tower.
+  // A unit isn't moved past the enemy's tower.
   float BeforeEnemyTower(float x) const {
     const UnitInstance* tower = Unit().Army()->OppositeArmy()->TowerUnit();
     float direction = Unit().Direction();

@@ -5,7 +5,6 @@
 #include "battle/modes/UnpaidBattle.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/AbstractBattlePrototype.h"
-#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Clock.h"
@@ -38,11 +37,6 @@ static const BattleMode::Rules& ModeOf(::BattleType type) {
   return BattleMode::Of(static_cast<BattleType>(type));
 }
 
-static BattleId BattleOf(const ::BattleEndRequest& report) {
-  return {static_cast<BattleType>(report.battletype()), report.chapterid(), report.areaindex(),
-          report.stageindex()};
-}
-
 const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     "battle.end",
     [](const auto& request, const auto& reply) {
@@ -52,11 +46,13 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
       if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
-      PushGiftPackage::TriggerPushGift({PushGiftTrigger::BattleEnd, BattleOf(request)});
+      PushGiftPackage::TriggerPushGift({PushGiftTrigger::BattleEnd, BattleId::Of(request)});
     },
     // Without a spinner, as the player still looks at the end of the battle, and may leave. An error is only
     // shown there: a battle that is reported again, perhaps during another one, may have been paid already.
-    {.HasSpinner = false, .Fail = [](const ::Error* error) {
+    // One that was kept without a line is reported at the next login, when the player may have asked for
+    // another one already. Once that has begun, the server takes no report of the one before.
+    {.HasSpinner = false, .IsSentFirst = true, .Fail = [](const ::Error* error) {
        const BattleInstance* battle = StageManager::FindBattle();
        if (battle && !battle->IsRunning) CommandBase::ShowError(error);
      }});
@@ -78,17 +74,6 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
     {.Costs = Payment::InSteps});
 
 namespace {
-
-// Each of these commands names the battle in the same fields.
-template <class Request>
-Request RequestFor(const BattleId& id) {
-  Request request;
-  request.set_battletype(static_cast<::BattleType>(id.Type));
-  request.set_chapterid(id.ChapterId);
-  request.set_areaindex(id.AreaId);
-  request.set_stageindex(id.StageId);
-  return request;
-}
 
 bool HasLoadingFailed() {
   auto* view = dynamic_cast<GameStageView*>(GameStateManager::GetCurrentView());
@@ -212,11 +197,6 @@ void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
                                  std::move(theirs), kinds));
 }
 
-// A battle for the player's next league is told apart by its area.
-bool IsPromotion(const BattleId& id) {
-  return id.Type == BattleType::Arena && id.AreaId == 1;
-}
-
 }  // namespace
 
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
@@ -251,9 +231,9 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
     return;
   }
   if (BattleMode::Of(id.Type).IsPractice) return OpenBattle(id, BeginPractice(id, heroUuids));
-  auto request = RequestFor<::BattleStartRequest>(id);
+  auto request = id.To<::BattleStartRequest>();
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
-  request.set_isupgradearena(IsPromotion(id));
+  request.set_isupgradearena(id.IsPromotion());
   if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
   auto command =
       StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
@@ -262,24 +242,6 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
                                TakeBackStart();
                                if (failed) failed();
                              }};
-}
-
-::BattleEndRequest ReportLeft() {
-  const StageManager& stage = *StageManager::Instance();
-  const BattleId& id = stage.CurrentBattle->Id;
-  auto request = RequestFor<::BattleEndRequest>(id);
-  request.set_instanceid(stage.InstanceID);
-  request.set_isupgradearena(IsPromotion(id));
-  return request;
-}
-
-::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
-  const BattleInstance& battle = *StageManager::FindBattle();
-  ::BattleEndRequest request = ReportLeft();
-  request.set_iswin(isWon);
-  *request.mutable_battleupdate() = statistics;
-  if (HasTimeGoal(battle.Id)) request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
-  return request;
 }
 
 const Price PriceOfSweep(ERewardType::ItemType, 2001, 1);
@@ -295,7 +257,7 @@ void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids) {
   if (WhyNotSweep(id).Tell()) return;
   PlayerData& player = PlayerData::Get();
   player.SweepBeforeLevel = player.PlayerLevel();
-  auto request = RequestFor<::BattleSweepRequest>(id);
+  auto request = id.To<::BattleSweepRequest>();
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
   SweepBattleCommand.Send(request);
 }

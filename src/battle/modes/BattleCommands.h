@@ -29,10 +29,6 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
                  engine::Callback<> failed = nullptr);
 // What the server has answered to it becomes a battle.
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
-// What the server hears of the one that is on the screen, which has ended.
-::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
-// What it hears when the player has left that one before its end: it is lost, and there is nothing to tell.
-::BattleEndRequest ReportLeft();
 // For a ferry token, if there is no refusal. Who has no token is offered some.
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids = {});
 Refusal WhyNotSweep(const BattleId& id);

@@ -1,7 +1,6 @@
 #include "battle/modes/BattleMode.h"
 
-#include "battle/sim/driver/BattleEnd.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "model/Price.h"
 
 namespace game {
@@ -14,8 +13,7 @@ static std::map<BattleType, BattleMode::Rules>& Modes() {
 
 BattleMode::BattleMode(BattleType type, const Rules& rules) {
   Modes().emplace(type, rules);
-  BattleRows::Enter(type, rules.Row);
-  BattleEnd::Enter(type, {rules.TimeLimit, rules.Loser});
+  BattleRules::Enter(type, {rules.Row, rules.SetMana, rules.TimeLimit, rules.Loser});
 }
 
 const BattleMode::Rules& BattleMode::Of(BattleType type) {

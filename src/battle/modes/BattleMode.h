@@ -29,6 +29,15 @@ struct RewardData;
 // A refusal: the battles of today are fought.
 inline constexpr const char* NoBattlesLeft = "Error/49";
 
+// What a battle against a boss or without an end has reached.
+struct BattleScore {
+  std::string Name;  // a term
+  std::string Value;
+};
+
+// Whether the player's army plays by itself.
+enum class AutoPlay { AsChosen, Never, Always };
+
 // A kind of battle: all that the game has to know of it, in one entry of a .cpp file of its feature.
 //   const BattleMode tower(BattleType::Tower, {.Row = &FloorRow,
 //                                              .Enemies = &FloorGuards,
@@ -82,11 +91,14 @@ struct BattleMode {
     ETaskType Task{};  // for which the battle counts
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
+    void (*SetMana)(const BattleId& id, ArmyInstance& army) = nullptr;  // see BattleRules
 
     // --- While it runs ---
     // Beside the clock: "Wave 3 / 20".
     std::string (*Progress)() = nullptr;
-    // See BattleEnd.
+    std::vector<BattleScore> (*Scores)() = [] { return std::vector<BattleScore>(); };
+    game::AutoPlay AutoPlay = game::AutoPlay::AsChosen;
+    // See BattleRules.
     float (*TimeLimit)(const BattleId& id) = nullptr;
     ArmyInstance* (*Loser)(const StageManager& stage) = nullptr;
 
@@ -101,6 +113,9 @@ struct BattleMode {
   };
   BattleMode(BattleType type, const Rules& rules);
   BattleMode(const BattleMode&) = delete;
+
+  // What most kinds with a TimeLimit have.
+  static float FourMinutes(const BattleId&) { return 240; }
 
   // Throws for a kind of battle that has none.
   static const Rules& Of(BattleType type);

@@ -3,7 +3,7 @@
 #include "battle/report/RecordedArmy.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Format.h"
@@ -53,7 +53,7 @@ BattleRecording BattleRecording::Take() {
 }
 
 BattleRecording BattleRecording::Play() const {
-  const AbstractBattlePrototype* row = Battle.empty() ? BattleRows::Find(Id) : PvEBattles.Find(Battle);
+  const AbstractBattlePrototype* row = Battle.empty() ? BattleRules::FindRow(Id) : PvEBattles.Find(Battle);
   if (!row) throw engine::EngineException("there is no battle " + Battle + " " + Id.ToText());
   StageManager& stage = *StageManager::Instance();
   stage.BuildBattle(Id, *row, Difficulty, Seed);

@@ -127,6 +127,14 @@ bool CouldBringGuard() {
   });
 }
 
+// A Pepperer hits all of a heap, unless it flies, or shoots at him before he is there.
+bool IsPeppererMissing(const UnitPrototype& heap) {
+  return heap.MovementType == MoveType::ground && heap.AttackRange <= AttackRange::shortRanged &&
+         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(), [](const auto& card) {
+           return card->Prototype()->DamageType == DamageType::magic;
+         });
+}
+
 // The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
 // stands in the way, at first what is special about the stage, mana that was not spent, soldiers who ran past
 // everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
@@ -148,7 +156,7 @@ std::string WhatWentWrong() {
   if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
   const bool isHeap = harm.SizeOfHeap() >= 4;
   if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
-  if (isHeap && harm.Worst->MovementType == MoveType::ground) return "Battle/Fail/Heap";
+  if (isHeap && IsPeppererMissing(*harm.Worst)) return "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
     return "Battle/Fail/HeroStayedHome";

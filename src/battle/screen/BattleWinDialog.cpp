@@ -4,7 +4,6 @@
 #include "battle/modes/AcceptRewardCommand.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/modes/BattleScores.h"
 #include "battle/screen/DamageLedger.h"
 #include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
@@ -64,9 +63,9 @@ void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& 
   Loot->SetActive(!won.empty());
   NothingWon->Host()->SetActive(won.empty());
   const bool areCardsOwed = type == GateMapType && PlayerData::Get().Record<MapTracking>().Cards.Battle;
-  NothingWon->SetTerm(areCardsOwed               ? "OldMaps/CardsFollow"
-                      : ScoresOfBattle().empty() ? "Battle/Win/Practice"
-                                                 : "Battle/Win/Counted");
+  NothingWon->SetTerm(areCardsOwed            ? "OldMaps/CardsFollow"
+                      : mode.Scores().empty() ? "Battle/Win/Practice"
+                                              : "Battle/Win/Counted");
   Ledger->ShowOurs(*StageManager::FindBattle());
   ShowScores();
   ShowRewards(won);
@@ -98,8 +97,9 @@ void BattleWinDialog::ShowRewards(const std::vector<RewardData>& rewards) {
 
 // Battles with scores end here also for who was beaten.
 void BattleWinDialog::ShowScores() {
-  Title->SetTerm(StageManager::FindBattle()->Win ? "Battle/Win/Title" : "Battle/Win/Tried");
-  std::vector<BattleScore> scores = ScoresOfBattle();
+  const BattleInstance& battle = *StageManager::FindBattle();
+  Title->SetTerm(battle.Win ? "Battle/Win/Title" : "Battle/Win/Tried");
+  std::vector<BattleScore> scores = BattleMode::Of(battle.Id.Type).Scores();
   Scores->Show(scores, Score, [](engine::SceneObject& cell, const BattleScore& score) {
     cell.Find("Name")->Get<engine::Localizer>()->SetTerm(score.Name);
     cell.Find("Value")->Get<engine::ui::Label>()->SetText(score.Value);
@@ -117,7 +117,7 @@ void BattleWinDialog::SetMvp(const ::BattleUpdate& report) {
   // Against a guild's boss it is the guild that counts.
   const BattleInstance& battle = *StageManager::FindBattle();
   bool isShown = report.herobattleinfo_size() > 0 && battle.Id.Type != BattleType::GuildBoss &&
-                 battle.GuildRogueLikeBossID == 0;
+                 !battle.GuildRogueLikeBoss;
   m_heroIconItem->Host()->SetActive(isShown);
   if (!isShown) return;
   const ::HeroBattleInfo& best = report.herobattleinfo(0);

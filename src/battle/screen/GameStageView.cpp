@@ -6,9 +6,9 @@
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/modes/UnpaidBattle.h"
+#include "battle/report/BattleOutcome.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleFailDialog.h"
-#include "battle/screen/BattleOutcome.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/screen/PausedDialog.h"
 #include "battle/screen/SpeedToggleWidget.h"
@@ -77,8 +77,8 @@ const BattleId& Id() {
   return StageManager::FindBattle()->Id;
 }
 
-bool IsPractice() {
-  return BattleMode::Of(Id().Type).IsPractice;
+const BattleMode::Rules& Mode() {
+  return BattleMode::Of(Id().Type);
 }
 
 }  // namespace
@@ -106,14 +106,14 @@ void GameStageView::Activate(AbstractGameState*) {
   EventManager::AddListener<&GameStageView::HandleUnitDead>(this);
   EventManager::AddListener<&GameStageView::HandleGameEnded>(this);
   PauseButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutPause));
-  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Id().Type != BattleType::Boss);
-  AiLock->SetActive(Id().Type != BattleType::GuildGvg && !PrivilegeData::MayPlayByItself());
+  AiButton->SetActive(!Id().IsOneOfTheFirst(LastStageWithoutAi) && Mode().AutoPlay != AutoPlay::Never);
+  AiLock->SetActive(Mode().AutoPlay != AutoPlay::Always && !PrivilegeData::MayPlayByItself());
   RelicAttrBtn->SetActive(UnLockManager::IsFunctionOpen(FunctionType::RELIC));
   TowerAttackWarning->SetActive(false);
   Alarm->SetActive(false);
   m_IsAiOn =
-      Id().Type == BattleType::GuildGvg || (PrivilegeData::MayPlayByItself() && AiButton->IsActiveSelf() &&
-                                            SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
+      Mode().AutoPlay == AutoPlay::Always || (PrivilegeData::MayPlayByItself() && AiButton->IsActiveSelf() &&
+                                              SettingUtil::GetPlayerInt(EPlayerSettingKey::PlayerAi) > 0);
   StartRoutine(Load());
 }
 
@@ -137,7 +137,7 @@ void GameStageView::HandleGameLoaded() {
 }
 
 void GameStageView::CountBattle() {
-  if (IsPractice()) return;
+  if (Mode().IsPractice) return;
   auto& history = PlayerData::Get().Record<PlayerHistoryTracking>();
   using enum TrackedInfoKey;
   bool isPvP = StageManager::FindBattle()->IsPvP();
@@ -155,7 +155,7 @@ static UnitInstance* FindOpponent(const ArmyInstance& army) {
 
 void GameStageView::HandleGameStarted() {
   CountBattle();
-  if (!IsPractice()) UnpaidBattle::Keep(ReportLeft());
+  if (!Mode().IsPractice) UnpaidBattle::Keep(ReportLeft());
   SetPlayerAiState(m_IsAiOn);
   StageManager& stage = *StageManager::Instance();
   if (BattleAdverts::BeginsWithFullPot(Id())) stage.Play(PlayerMoveKind::FillMana);
@@ -244,7 +244,7 @@ void GameStageView::OnCovered(bool isCovered) {
 }
 
 void GameStageView::OnAiBtnClick() {
-  if (Id().Type == BattleType::GuildGvg) return TipDialog::Show("GvGGameStageView/MustUseAI");
+  if (Mode().AutoPlay == AutoPlay::Always) return TipDialog::Show("GvGGameStageView/MustUseAI");
   if (!PrivilegeData::MayPlayByItself()) return TipDialog::Show("WatchAD/ToGetAiPrivilege");
   SetPlayerAiState(!m_IsAiOn);
   SettingUtil::SetPlayerInt(EPlayerSettingKey::PlayerAi, m_IsAiOn);
@@ -322,7 +322,7 @@ void GameStageView::OnBackPressed() {
     return;
   }
   // The player leaves before the answer with the rewards is there, so he takes them unseen.
-  if (!IsPractice()) AcceptRewardCommand.Fetch();
+  if (!Mode().IsPractice) AcceptRewardCommand.Fetch();
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
@@ -392,7 +392,7 @@ engine::Routine GameStageView::ComeCloser(float x) {
 void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
   constexpr float strength = 5, seconds = 1.2f;  // the tower lies already
   const bool isWon = event.PlayerWon;
-  if (isWon && !IsPractice())
+  if (isWon && !Mode().IsPractice)
     PlayerData::Get().Record<PlayerHistoryTracking>().IncrementTrackedInfo(TrackedInfoKey::TotalBattleWon);
   CameraManipulator* camera = WorldCamera();
   camera->SlideTo(isWon ? camera->MaxX : camera->MinX, strength);
@@ -405,12 +405,12 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
-  StartRoutine(IsPractice() ? EndPractice(isWon) : Report(isWon));
+  StartRoutine(Mode().IsPractice ? EndPractice(isWon) : Report(isWon));
 }
 
 engine::Routine GameStageView::EndPractice(bool isWon) {
   const ::BattleEndRequest report = ReportEnd(isWon, ReportBattle());
-  if (auto update = BattleMode::Of(Id().Type).End) update(report, {});
+  if (auto update = Mode().End) update(report, {});
   return ShowEnd(report, {});
 }
 
@@ -456,7 +456,7 @@ engine::Routine GameStageView::ShowEnd(::BattleEndRequest report, ::BattleEndRes
   // Taps that were meant for the cards decide nothing.
   constexpr float late = 1;
   InputBlock block;
-  if (auto show = BattleMode::Of(Id().Type).ShowEnd)
+  if (auto show = Mode().ShowEnd)
     show(report, reply);
   else
     ShowResult(report, reply);

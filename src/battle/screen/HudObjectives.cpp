@@ -2,7 +2,7 @@
 
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/Stars.h"
-#include "battle/sim/driver/BattleEnd.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "data/GameConfig.h"
@@ -28,7 +28,7 @@ int LifeOf(const UnitInstance* tower) {
 }
 
 std::string Percent(int value) {
-  return std::to_string(value) + " %";
+  return engine::Format("{0:0%}", value / 100.0);
 }
 
 bool TellsProgress(const BattleInstance& battle) {

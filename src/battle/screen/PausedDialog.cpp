@@ -3,10 +3,10 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
-#include "battle/modes/BattleScores.h"
+#include "battle/report/BattleOutcome.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
-#include "battle/sim/driver/BattleEnd.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
@@ -34,12 +34,12 @@ static std::vector<BattleScore> Standings(const BattleInstance& battle) {
     const int left = engine::CeilToInt(std::max(limit - battle.GameDuration(), 0.f));
     standings.push_back({"Battle/Pause/TimeLeft", engine::Format("{0}:{1:D2}", left / 60, left % 60)});
   }
-  const std::vector<BattleScore> scores = ScoresOfBattle();
+  const std::vector<BattleScore> scores = BattleMode::Of(battle.Id.Type).Scores();
   standings.insert(standings.end(), scores.begin(), scores.end());
   const UnitInstance* tower = StageManager::Instance()->EnemyArmy->TowerUnit();
   if (scores.empty() && tower)
     standings.push_back({"Battle/Pause/TheirTower",
-                         engine::Format("{0} %", engine::CeilToInt(tower->LifeAsPercent() * 100))});
+                         engine::Format("{0:0%}", engine::CeilToInt(tower->LifeAsPercent() * 100) / 100.0)});
   return standings;
 }
 
@@ -79,7 +79,7 @@ void PausedDialog::BTN_BackToMainScreen() {
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, paid.Amount > 0 ? "Battle/Pause/GiveUpPaid" : "UI/PAUSEUI/PAUSEGAMEDES",
       engine::Bind<&PausedDialog::Quit>(this), nullptr,
-      {{"Value", std::to_string(paid.Amount)}, {"Name", paid.Name()}});
+      {{"Value", engine::ToText(paid.Amount, "n0")}, {"Name", paid.Name()}});
 }
 
 // The server hears of it now, not at the next battle: the next screen tells how many are left.

@@ -17,6 +17,25 @@ struct BattleId {
 
   bool operator==(const BattleId&) const = default;
 
+  // Messages about a battle name it in the same fields.
+  template <class Message>
+  static BattleId Of(const Message& message) {
+    return {static_cast<BattleType>(message.battletype()), message.chapterid(), message.areaindex(),
+            message.stageindex()};
+  }
+  template <class Message>
+  Message To() const {
+    Message message;
+    message.set_battletype(static_cast<decltype(message.battletype())>(Type));
+    message.set_chapterid(ChapterId);
+    message.set_areaindex(AreaId);
+    message.set_stageindex(StageId);
+    return message;
+  }
+
+  // For the player's next league.
+  bool IsPromotion() const { return Type == BattleType::Arena && AreaId == 1; }
+
   // The rogue-like maps of a guild: with soldiers that take turns, and with heroes only.
   bool IsGuildVostrel() const { return Type == BattleType::RougeLike && ChapterId == 2; }
   bool IsGuildHerosWar() const { return Type == BattleType::RougeLike && ChapterId == 3; }

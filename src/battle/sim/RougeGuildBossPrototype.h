@@ -10,8 +10,7 @@ struct RougeGuildBossPrototype : BossBattlePrototype {
   int BossId = Read("bossId");
   // Which enemy is the boss: 1 the enemy tower, 2 the enemy hero, which then enters the battle at its start.
   int BossType = Read("bossType");
-  int SoulPoint = Read("soulPoint");
-  std::string BossHp = Read("bossHp");
+  int SoulPoint = Read("soulPoint");  // its lives
   std::vector<int> EquipId = Read("equipId");
   int EquipLevel = Read("equipLevel");
 };

@@ -149,8 +149,7 @@ void UnitFragmentPickupWidget::Init(const SpawnPickupEvent& event) {
 }
 
 bool UnitFragmentPickupWidget::IsAutoPicked() const {
-  constexpr int adverts = 2, pass = 12;
-  return IsAutoPick || PrivilegeData::IsAnyActive({adverts, pass});
+  return IsAutoPick || PrivilegeData::MayPlayByItself();
 }
 
 SceneObject* UnitFragmentPickupWidget::Destination(const GameStageView& screen) const {

@@ -20,6 +20,7 @@
 #include "engine/io/Files.h"
 #include "engine/io/Resources.h"
 #include "engine/text/Language.h"
+#include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/heroes/RacePrototype.h"
 #include "features/heroes/UnitSkillPrototype.h"
@@ -196,6 +197,28 @@ TEST(SampleTextsTest, EachTextIsTranslated) {
       }
       for (const auto& [term, text] : others.Members())
         EXPECT_TRUE(english.Has(term)) << path << ", " << term;
+    }
+  }
+}
+
+TEST_F(SampleContentTest, TheFirstTextsAreThoseOfTheGame) {
+  const std::string name = "td_languageDownLoad_data";
+  const char* languages[] = {"", "English", "German", "Spanish"};
+  for (const Json& row : Json::Parse(Files::Read(Content + "resources/GameData/" + name + ".json"))[name]) {
+    Language::SetCurrent(languages[row.Int("id")]);
+    for (const auto& [term, text] : row.Members())
+      if (term != "id") {
+        EXPECT_EQ(text.AsText(), Language::Text(term)) << Language::Current() << ", " << term;
+      }
+  }
+}
+
+TEST_F(SampleContentTest, WhatIsLockedNamesTheRightStage) {
+  for (const char* language : {"English", "German", "Spanish"}) {
+    Language::SetCurrent(language);
+    for (const UnlockPrototype& row : UnlockDatas) {
+      const std::string name = MainStageManager::StageName(row.UnLockStage);
+      EXPECT_NE(Language::Text(row.UnlockDesKey).find(name), std::string::npos) << row.Id << ", " << language;
     }
   }
 }

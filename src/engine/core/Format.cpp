@@ -52,7 +52,8 @@ class Decimal {
     }
   }
 
-  void Write(std::string& text, int minWhole, int minDecimals, bool hasThousands, NumberSigns signs) const {
+  void Write(std::string& text, int minWhole, int minDecimals, bool hasThousands,
+             const NumberSigns& signs) const {
     bool isZero = m_Digits.find_first_not_of('0') == m_Digits.npos;
     if (m_IsNegative && !isZero) text += '-';
     for (int place = std::max(isZero ? 0 : m_WholeDigits, minWhole); place > 0; --place) {
@@ -80,8 +81,10 @@ struct NumberFormat {
   bool HasThousands = false, IsPercent = false;
 };
 
-// "00", "0.0", "0.##"
+// "00", "0.0", "0.##", "0.#%"
 std::optional<NumberFormat> ReadDigitPattern(std::string_view format) {
+  const bool isPercent = format.ends_with('%');
+  if (isPercent) format.remove_suffix(1);
   if (format.find_first_not_of("0#.") != format.npos) return std::nullopt;
   auto point = std::min(format.find('.'), format.size());
   std::string_view whole = format.substr(0, point),
@@ -91,6 +94,7 @@ std::optional<NumberFormat> ReadDigitPattern(std::string_view format) {
   result.MinWhole = static_cast<int>(std::count(whole.begin(), whole.end(), '0'));
   result.MinDecimals = static_cast<int>(std::count(decimals.begin(), decimals.end(), '0'));
   result.MaxDecimals = static_cast<int>(decimals.size());
+  result.IsPercent = isPercent;
   return result;
 }
 
@@ -122,9 +126,10 @@ void WriteNumber(std::string& text, Decimal number, std::string_view format) {
   NumberFormat wanted = ReadNumberFormat(format);
   if (wanted.IsPercent) number.MultiplyByHundred();
   number.Round(wanted.MaxDecimals);
-  number.Write(text, wanted.MinWhole, wanted.MinDecimals, wanted.HasThousands,
-               format.empty() ? NumberSigns() : *signsOfPlayer);
-  if (wanted.IsPercent) text += '%';
+  static const NumberSigns plain;
+  const NumberSigns& signs = format.empty() ? plain : *signsOfPlayer;
+  number.Write(text, wanted.MinWhole, wanted.MinDecimals, wanted.HasThousands, signs);
+  if (wanted.IsPercent) text += signs.Percent;
 }
 
 void WriteFloat(std::string& text, double value, int precision, std::string_view format) {
@@ -249,7 +254,7 @@ std::string ToText(const FormatValue& value, std::string_view format) {
 }
 
 void SetNumberSigns(NumberSigns signs) {
-  *signsOfPlayer = signs;
+  *signsOfPlayer = std::move(signs);
 }
 
 std::string ToExactText(float value) {

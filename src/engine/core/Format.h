@@ -65,7 +65,7 @@ std::string FormatAll(std::string_view pattern, std::span<const FormatValue> val
 //   N0 n1         thousands separated, so many decimals
 //   F2 0.00       so many decimals
 //   0.## 0.#      so many decimals at most
-//   P0            percent: 0.125 gives 13%
+//   P0 0.#%       percent: 0.125 gives 13% and 12.5%
 //   X2 x2         hex
 //   yyyy-MM-dd    parts of a date: see DateTime::ToText
 // Numbers with a format are for players: they have the signs of their language. Plain ones keep the point.
@@ -83,6 +83,7 @@ std::string ToText(const FormatValue& value, std::string_view format = "");
 
 struct NumberSigns {
   char Decimals = '.', Thousands = ',';
+  std::string Percent = "%";  // with the space before it, where a language has one
 };
 void SetNumberSigns(NumberSigns signs);
 

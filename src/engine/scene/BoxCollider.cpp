@@ -23,8 +23,11 @@ bool Collider::Covers(Vector2 worldPoint) const {
   if (!IsOn()) return false;
   engine::Bounds box = Box();
   Vector3 point = Host()->ToLocal(Vector3(worldPoint, Host()->ToWorld(box.Center).z));
-  return std::abs(point.x - box.Center.x) <= box.Extents.x &&
-         std::abs(point.y - box.Center.y) <= box.Extents.y;
+  if (std::abs(point.x - box.Center.x) > box.Extents.x || std::abs(point.y - box.Center.y) > box.Extents.y)
+    return false;
+  // A card that turns is seen from its edge for a moment. Then any point seems to lie on it.
+  const Vector3 scale = Host()->WorldScale();
+  return scale.x != 0 && scale.y != 0;
 }
 
 engine::Bounds BoxCollider::Box() const {

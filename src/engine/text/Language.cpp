@@ -119,8 +119,8 @@ void Language::SetCurrent(const std::string& name) {
   state->Tag = "en";
   for (const LanguageTag& known : Tags)
     if (NameOf(known.Language) == name) state->Tag = known.Tag;
-  if (const std::string* signs = FindText("NumberSigns"); signs && signs->size() == 2)
-    SetNumberSigns({signs->front(), signs->back()});
+  if (const std::string* signs = FindText("NumberSigns"); signs && signs->size() > 2)
+    SetNumberSigns({signs->at(0), signs->at(1), signs->substr(2)});
   for (Localizer* localizer : World::FindAll<Localizer>()) Guarded([&] { localizer->CatchUp(); });
   state->Changed();
 }

@@ -23,7 +23,7 @@ struct TextParameter {
 
 // The texts of the game in the player's language. A language goes by its English name: "English",
 // "Chinese (Simplified)". Its texts lie in the package in the folder "Languages/English": one file for each
-// feature, an object from term to text. "NumberSigns" are those of decimals and of thousands.
+// feature, an object from term to text. "NumberSigns" are those of decimals, thousands and percent: ".,%".
 class Language {
  public:
   static const std::string& Current();

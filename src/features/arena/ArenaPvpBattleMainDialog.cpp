@@ -118,7 +118,7 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
   Emblem->SetSpriteName("league-" + engine::ToText(own.level()));
   LeagueName->SetTerm(ArenaDatas[own.level()].RankName);
   Score->SetTerm(Arena().IsAtTop() ? "Arena/RankLevel/RankIntegralScore" : "Arena/Place");
-  Score->SetParameter("Value", engine::ToText(Arena().IsAtTop() ? own.score() : own.rank()));
+  Score->SetParameter("Value", engine::ToText(Arena().IsAtTop() ? own.score() : own.rank(), "n0"));
   LeaguePage->Find("Rules")->Get<engine::Localizer>()->SetTerm(Arena().IsAtTop() ? "Arena/Rules/Top"
                                                                                  : "Arena/Rules");
   SeasonLeft->ShowUntil(times.seasonstarttime());

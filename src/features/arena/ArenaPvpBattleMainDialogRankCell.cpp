@@ -41,7 +41,7 @@ void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, 
 void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const char* word) {
   const bool isOwn = info.uid() == PlayerData::Get().Uuid;
   Plank->SetSpriteName(isOwn ? "plank-own" : "plank");
-  Place->SetText(engine::ToText(info.rank()));
+  Place->SetText(engine::ToText(info.rank(), "n0"));
   Player->SetData(info.icon(), info.avatarframeid(), isOwn ? 0 : info.uid());
   // Of whom only a report tells, no level is known.
   if (info.level() > 0)
@@ -52,7 +52,7 @@ void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const c
   engine::ApplyStyle(*Word->Get<engine::ui::Label>(), isOwn ? "Title36Plain" : "Title36");
   Word->SetTerm(word);
   Points->Host()->Parent()->SetActive(PlayerData::Get().Record<ArenaPvPBattleManager>().IsAtTop());
-  Points->SetParameter("Value", engine::ToText(info.score()));
+  Points->SetParameter("Value", engine::ToText(info.score(), "n0"));
   Push->Host()->SetActive(false);
 }
 

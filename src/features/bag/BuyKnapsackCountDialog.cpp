@@ -3,6 +3,7 @@
 #include "buy.pb.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "features/heroes/HeroCommands.h"
 #include "model/PlayerData.h"
@@ -29,7 +30,7 @@ static Price PriceOf(int count) {
 void BuyKnapsackCountDialog::OnCount(int count) {
   const int places = PlayerData::BagPlaces(count) - PlayerData::BagPlaces(0);
   Question->SetParameter("Value1", std::to_string(places));
-  Question->SetParameter("Value", std::to_string(PriceOf(count).Amount));
+  Question->SetParameter("Value", engine::ToText(PriceOf(count).Amount, "n0"));
 }
 
 void BuyKnapsackCountDialog::OnSure() {

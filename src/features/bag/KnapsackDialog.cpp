@@ -55,7 +55,7 @@ class KnapsackUnitFragmentNode final : public engine::Component {
     Item->Count->SetText("");
     Item->RedPoint->SetActive(item->Count >= needed);
     Bar->SetValue(static_cast<float>(item->Count) / static_cast<float>(needed));
-    CountText->SetText(engine::Format("{0} / {1}", item->Count, needed));
+    CountText->SetText(engine::Format("{0:n0} / {1:n0}", item->Count, needed));
     Item->SetClickCB([id = item->ConfigId](BaseItemCell*) {
       DialogManager::PopDialog<FragmentSynthesisDialog>()->OnInit(id);
     });
@@ -171,7 +171,7 @@ void KnapsackDialog::Refresh() {
   ThingView->Host()->SetActive(!hasCards);
   TypeLabel->SetTerm(TitleTerm());
   const PlayerData& player = PlayerData::Get();
-  CountLabel->SetText(engine::Format("{0} / {1}", player.HeroDic().Size(), player.MaxBagCount()));
+  CountLabel->SetText(engine::Format("{0:n0} / {1:n0}", player.HeroDic().Size(), player.MaxBagCount()));
 
   const bool isNewList = std::exchange(m_IsNewList, false);
   if (hasCards) return ShowCards(isNewList);

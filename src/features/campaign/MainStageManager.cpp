@@ -29,6 +29,10 @@ std::string MainStageManager::StageName(const BattleId& stage) {
   return engine::Format("{0}-{1}", stage.ChapterId, StageNumber(stage));
 }
 
+std::string MainStageManager::StageName(const std::vector<int>& stage) {
+  return stage.size() < 3 ? "" : StageName({BattleType::Story, stage[0], stage[1], stage[2]});
+}
+
 void MainStageManager::OpenBattle(const BattleId& battle) {
   DialogManager::PopDialog<BattleReadyDialog>()->OnInit(battle);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "battle/sim/BattleId.h"
 
@@ -12,6 +13,8 @@ class MainStageManager {
  public:
   // "2-14"
   static std::string StageName(const BattleId& stage);
+  // Of one that a table names as {chapter, area, stage}; "" when it names none.
+  static std::string StageName(const std::vector<int>& stage);
   // The stage's place in its chapter, counted through its areas.
   static int StageNumber(const BattleId& stage);
   // The screen before a battle.

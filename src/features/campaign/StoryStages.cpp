@@ -3,7 +3,7 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "data/SystemPrototype.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStoryAreaPrototype.h"
@@ -81,7 +81,7 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
 // --- Battles ---
 
 static const PvEBattlePrototype* FindBattle(const BattleId& id) {
-  return dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id));
+  return dynamic_cast<const PvEBattlePrototype*>(BattleRules::FindRow(id));
 }
 
 std::string StoryTitle(const BattleId& id) {

@@ -14,8 +14,7 @@ namespace game {
 std::string RankText(const std::vector<int>& rankPercent) {
   if (rankPercent.size() == 1) return engine::ToText(rankPercent[0]);
   if (rankPercent.empty()) return "";
-  auto percent = [&](int end) { return engine::ToText(static_cast<float>(rankPercent[end]) / 10); };
-  return percent(0) + "%~" + percent(1) + "%";
+  return engine::Format("{0:0.#} – {1:0.#%}", rankPercent[0] / 10.0, rankPercent[1] / 1000.0);
 }
 
 void ChallengeRewardRow::FillItem(const std::vector<ChallengeReward>& rewards, int index) {

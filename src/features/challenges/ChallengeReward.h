@@ -15,7 +15,7 @@ struct ChallengeReward {
   engine::Callback<> Claim;
 };
 
-// "3", or "1%~5%" of a band in tenths of a percent.
+// "3", or "1 – 5%" of a band in tenths of a percent.
 std::string RankText(const std::vector<int>& rankPercent);
 
 // Its line in a list: from the template "Challenges/Reward".

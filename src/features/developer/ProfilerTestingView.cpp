@@ -1,7 +1,7 @@
 #include "features/developer/ProfilerTestingView.h"
 
 #include "battle/sim/driver/BattleCheat.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/CameraManipulator.h"
@@ -32,7 +32,7 @@ void ProfilerTestingView::Activate(AbstractGameState*) {
   StageManager& stage = *StageManager::Instance();
   const BattleId field{BattleType::Story, 1, 1, 1};
   constexpr float difficulty = 0.5f;
-  stage.BuildBattle(field, *BattleRows::Find(field), difficulty, 1);
+  stage.BuildBattle(field, *BattleRules::FindRow(field), difficulty, 1);
   const PlayerArmy squad = PlayerData::Get().Formation().At(1)->PlayerArmy();
   stage.SetArmies(engine::Make<ArmyInstance>(squad, true), engine::Make<ArmyInstance>(squad, false));
   StartRoutine(Begin());

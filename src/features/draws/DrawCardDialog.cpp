@@ -100,7 +100,7 @@ void DrawCardDialog::ShowPrices() {
   const int untilFree = ProgressOf(m_PoolId).FreeNeedCount(m_PoolId);
   TenDrawTotalCount->Host()->Parent()->SetActive(untilFree >= 0);
   TenDrawTotalCount->SetTerm(untilFree == 1 ? "UI/DrawCardDes/tips4" : "UI/DrawCardDes/tips3");
-  TenDrawTotalCount->SetParameter("Value", std::to_string(untilFree));
+  TenDrawTotalCount->SetParameter("Value", std::to_string(untilFree - 1));  // those before it
 
   const int adId = DrawCardDatas[m_PoolId].AdId;
   const bool isOffered = adId != 0 && !NeedsWish();

@@ -145,7 +145,7 @@ class ChristmasTreeInfo final : public Refreshed {
   void Refresh() override {
     const int needed = std::max(TreePrototypeDatas[Tree().level() + (IsGrown() ? 0 : 1)].ExpNum, 1);
     Level->SetText(engine::ToText(Tree().level()));
-    Exp->SetText(engine::Format("{0} / {1}", Tree().exp(), needed));
+    Exp->SetText(engine::Format("{0:n0} / {1:n0}", Tree().exp(), needed));
     Bar->SetValue(IsGrown() ? 1 : static_cast<float>(Tree().exp()) / static_cast<float>(needed));
     std::vector<const TreePrototype*> rows;
     for (const TreePrototype& row : TreePrototypeDatas) rows.insert(rows.begin(), &row);

@@ -110,7 +110,7 @@ class FlowerNPCItem final : public engine::Component {
     const bool isHighest = needed == 0;
     Level->SetTerm(isHighest ? "UI/FlowerActivity/LevelMax" : "UI/FlowerActivity/IntimacyLevel");
     Level->SetParameter("A1", engine::ToText(one.level()));
-    Exp->SetText(isHighest ? "" : engine::Format("{0} / {1}", one.exp(), needed));
+    Exp->SetText(isHighest ? "" : engine::Format("{0:n0} / {1:n0}", one.exp(), needed));
     Bar->SetValue(isHighest ? 1 : static_cast<float>(one.exp()) / static_cast<float>(needed));
   }
 };

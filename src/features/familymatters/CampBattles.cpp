@@ -122,7 +122,7 @@ const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
                                                   .WhyNot = &WhyNot,
                                                   .MayJoin = &IsOfTheFamily,
                                                   .StaysHome = "Squad/StayHome/Family",
-                                                  .TimeLimit = [](const BattleId&) { return 240.f; },
+                                                  .TimeLimit = &BattleMode::FourMinutes,
                                                   .End = &Update,
                                                   .Return = &Return});
 

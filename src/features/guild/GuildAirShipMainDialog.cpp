@@ -43,7 +43,7 @@ void GuildAirShipMainDialog::ShowGuild(const ::GuildHallInfo&) {
   Ship->SetSpriteName(ship.Row().Animation);
   Level->SetText(engine::ToText(ship.Level));
   Upgrade->SetActive(ship.NextRow());
-  Bunker->SetText(engine::Format("{0} / {1}", ship.TotalFuel, ship.Row().ShipDonateNum));
+  Bunker->SetText(engine::Format("{0:n0} / {1:n0}", ship.TotalFuel, ship.Row().ShipDonateNum));
   Bar->SetValue(std::min(ship.Load(), 1.f));
   ShowTrade();
 
@@ -65,12 +65,12 @@ void GuildAirShipMainDialog::ShowTrade() {
   const auto cost = static_cast<float>(row.CostGuildgold);
   const float discount = static_cast<float>(row.TradeDiscount) / 10;
   const float more = GuildTechs::Get().GetTechDesParam(captainsLunch);
-  Distance->SetText(engine::Format("{0:0.##} / {1}", load * static_cast<float>(row.Distance), row.Distance));
-  Discount->SetText(engine::Format("{0:0.##} % + {1:0.##} %", discount, more));
-  Goods->SetText(engine::Format("{0:0.##} / {1}", load * cost, row.CostGuildgold));
-  Costs->SetText(engine::ToText(load * cost * (1 - discount / 100 - more / 100), "0.##"));
+  Distance->SetText(engine::Format("{0:n0} / {1:n0}", load * static_cast<float>(row.Distance), row.Distance));
+  Discount->SetText(engine::Format("{0:0.##%} + {1:0.##%}", discount / 100, more / 100));
+  Goods->SetText(engine::Format("{0:n0} / {1:n0}", load * cost, row.CostGuildgold));
+  Costs->SetText(engine::ToText(load * cost * (1 - discount / 100 - more / 100), "n0"));
   const int most = row.MinDonateNum.size() > 2 ? row.MaxDonateNum * row.MinDonateNum[2] * 2 : 0;
-  Yours->SetText(engine::Format("{0} / {1}", ship.MyFuel, most));
+  Yours->SetText(engine::Format("{0:n0} / {1:n0}", ship.MyFuel, most));
 
   TradeTip->SetParameter("Value", engine::ToText(GuildAirship::HoursOfVoyage()));
   const auto rewards = RewardManager::GetRewardDatas(row.Reward);

@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/ui/Layout.h"
+#include "features/guild/GuildAirship.h"
 #include "features/guild/GuildManager.h"
 #include "guild.pb.h"
 #include "guildAirship.pb.h"

@@ -41,7 +41,7 @@ class GuildAirShipUpgradeDialogMaterialScienceCell final : public engine::Compon
     GiveIcon->SetSpriteName(look.Icon);
     MaterialName->SetTerm(look.Name);
     Owned->SetParameter("Value", engine::Format("{0:n0}", unit.Owned()));
-    Progress->SetText(engine::Format("{0} / {1}", units * unit.Amount, needed * unit.Amount));
+    Progress->SetText(engine::Format("{0:n0} / {1:n0}", units * unit.Amount, needed * unit.Amount));
     Bar->SetValue(static_cast<float>(units) / static_cast<float>(std::max(needed, 1)));
     Give->SetActive(units < needed);
     Done->SetActive(units >= needed);
@@ -107,9 +107,9 @@ void GuildAirShipUpgradeDialog::ShowGuild(const ::GuildHallInfo&) {
   NextShip->SetAlpha(palest + (clearest - palest) * done / std::max(needed, 1.f));
   NextLevel->SetText(engine::ToText(next->Id));
   Bunker->SetText(engine::Format("{0} > {1}", now.ShipDonateNum, next->ShipDonateNum));
-  auto percent = [](int tenths) { return static_cast<float>(tenths) / 10; };
+  constexpr double whole = 1000;
   Discount->SetText(
-      engine::Format("{0:0.#} % > {1:0.#} %", percent(now.TradeDiscount), percent(next->TradeDiscount)));
+      engine::Format("{0:0.#%} > {1:0.#%}", now.TradeDiscount / whole, next->TradeDiscount / whole));
   ShowRewards();
 }
 

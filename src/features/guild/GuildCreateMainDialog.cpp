@@ -66,7 +66,7 @@ void GuildCreateMainDialog::BuyItem() {
        [price] {
          if (!price.WhyNotPay(WhenShort::OfferShop).Tell()) BuyCreateGuildItemCommand.Send();
        }},
-      nullptr, {{"A1", engine::ToText(price.Amount)}, {"A2", PriceOfFounding().Name()}});
+      nullptr, {{"A1", engine::ToText(price.Amount, "n0")}, {"A2", PriceOfFounding().Name()}});
 }
 
 REGISTER(GuildCreateMainDialog)

@@ -14,6 +14,8 @@
 #include "features/guild/GuildTechs.h"
 #include "guildTech.pb.h"
 #include "model/Price.h"
+#include "model/RewardData.h"
+#include "model/RewardManager.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -160,7 +162,7 @@ void GuildTechDialog::SetCurSelectTech(int id) {
 void GuildTechDialog::ShowGuild(const ::GuildHallInfo&) {
   const GuildTechs& techs = GuildTechs::Get();
   Total->SetParameter("A1", engine::ToText(techs.GetTechTotalLevel()));
-  Upkeep->SetParameter("A1", engine::ToText(techs.GetTechNeedGold()));
+  Upkeep->SetParameter("A1", engine::ToText(techs.GetTechNeedGold(), "n0"));
   Cold->SetActive(!techs.IsFireBurning());
   ShowTree();
   ShowSelected();
@@ -213,9 +215,12 @@ void GuildTechDialog::ShowGifts() {
     Greeting->SetTerm("Guild/Tech/Next");
     Greeting->SetParameter("Next", engine::ToText(techs.GetTechDesParam(row.Id, 1), "0.###"));
     Greeting->SetParameter("Value", engine::ToText(techs.GetTechDesParam(row.Id), "0.###"));
+    Greeting->SetParameter("Exp", engine::ToText(GuildTechs::ExperienceOfGift));
+    const std::vector<RewardData> pay = RewardManager::GetRewardDatas(row.UpReward);
+    Greeting->SetParameter("Beans", pay.empty() ? "0" : engine::ToText(pay.front().Count));
   }
   Bar->SetValue(needed > 0 ? static_cast<float>(experience) / static_cast<float>(needed) : 1);
-  Experience->SetText(needed > 0 ? engine::Format("{0} / {1}", experience, needed)
+  Experience->SetText(needed > 0 ? engine::Format("{0:n0} / {1:n0}", experience, needed)
                                  : engine::Language::Text("UI/Common/Max"));
   GoldPrice->SetData(row.UpCost2);
   DiamondPrice->SetData(row.UpCost);

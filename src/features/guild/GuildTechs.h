@@ -41,6 +41,7 @@ class GuildTechs {
   int GetTechNeedGold() const;                            // for a day's firewood
   bool IsFireBurning() const { return m_IsFireBurning; }  // without it they do nothing
 
+  static constexpr int ExperienceOfGift = 10;
   int GiftsToday(TechTree tree, TechGift gift) const;
   static int GiftsADay(TechGift gift);  // for each tree
   Refusal WhyNotGive(const GuildTechPrototype& tech, TechGift gift) const;

@@ -83,8 +83,8 @@ void GuildBossDialog::ShowGuild(const ::GuildHallInfo&) {
   BaseItemCell::ShowAll(*BossRewards, RewardManager::GetRewardDatas((prizes ? *prizes : bosses[1]).Reward01));
   for (auto* cell : BossRewards->Host()->GetAllInTree<BaseItemCell>()) cell->Count->SetText("");
   BasicMana->SetText(engine::Format("{0:n0}", basic));
-  TechMana->SetText(engine::Format("+{0}", techs.GetTechDesParam(ladle)));
-  SpiceMana->SetText(engine::Format("+{0}", techs.GetTechDesParam(salt)));
+  TechMana->SetText(engine::Format("+{0:n0}", techs.GetTechDesParam(ladle)));
+  SpiceMana->SetText(engine::Format("+{0:n0}", techs.GetTechDesParam(salt)));
   Score->SetText(engine::Format("{0:n0}", boss.Score));
   BattlesLeft->SetText(
       engine::Format("{0}/{1}", std::max(boss.BattlesLeft(), 0), boss.MaxGuildBossBattleCount()));

@@ -1,6 +1,7 @@
 #include "features/guildboss/PlayerGuildBoss.h"
 
 #include "battle/modes/BattleMode.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Format.h"
@@ -93,10 +94,26 @@ Refusal WhyNot(const BattleId&) {
   return isLimited && PlayerGuildBoss::Get().BattlesLeft() <= 0 ? NoBattlesLeft : "";
 }
 
+// There is no more than what they begin with.
+void SetMana(const BattleId&, ArmyInstance& army) {
+  constexpr int usual = 4000;
+  army.ResourceRate = ResourceRates.Find("guildboss");
+  army.SetResourceTier(0);
+  army.CurrentResources =
+      static_cast<float>(usual + army.GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE::START_ENERGY));
+  army.ResourceGenerationEnabled = false;
+}
+
 // She comes back a level higher each time.
 std::string LevelOfBoss() {
   const int level = StageManager::FindBattle()->GuildBossLv;
   return engine::Language::Text("Guild/Boss/Level", {{"Value", engine::ToText(level)}});
+}
+
+std::vector<BattleScore> Scores() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  return {{"Battle/Win/LastLevel", std::to_string(battle.GuildBossLv)},
+          {"Battle/Win/Damage", engine::Format("{0:n0}", battle.GuildBossDamage)}};
 }
 
 // It is over when the player has had neither mana nor units for three seconds.
@@ -119,8 +136,10 @@ const BattleMode boss(
      .Price = &PriceOfNext,
      .WhyNot = &WhyNot,
      .Task = ETaskType::BattleBoss,  // she is large, too
+     .SetMana = &SetMana,
      .Progress = &LevelOfBoss,
-     .TimeLimit = [](const BattleId&) { return 240.f; },
+     .Scores = &Scores,
+     .TimeLimit = &BattleMode::FourMinutes,
      .Loser = &FindLoser,
      .Return =
          [](const BattleId&) {

@@ -27,7 +27,7 @@ int GuildBattleBuyFormationPointDialog::Packs() const {
 void GuildBattleBuyFormationPointDialog::OnCount(int points) {
   Question->SetParameter("Value1", engine::ToText(points));
   Question->SetParameter("Value",
-                         engine::ToText(Price::Rising(PricesOfPoints, m_PacksBought, Packs()).Amount));
+                         engine::ToText(Price::Rising(PricesOfPoints, m_PacksBought, Packs()).Amount, "n0"));
 }
 
 void GuildBattleBuyFormationPointDialog::OnSure() {

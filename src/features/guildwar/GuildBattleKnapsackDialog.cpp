@@ -37,6 +37,7 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
     ItemName->SetTerm(item.Name);
     Description->SetTerm(item.Desc);
     Count->SetParameter("Value", engine::ToText(GuildPvPManager::Get().ItemCount(item.Id)));
+    Needs->SetParameter("Value", NeededLevel());
     Needs->SetTerm(item.BuyRequireDesc);
     Needs->Host()->SetActive(isPreparing && !IsCanBuy());
     Buy->Host()->SetActive(isPreparing);
@@ -68,8 +69,11 @@ class GuildBattleKnapsackDialogItemCell final : public engine::Component {
   bool IsCanBuy() const {
     return m_Item->IsOnSale(GuildAirship::Get().Level, GuildTechs::Get().GetTechTotalLevel());
   }
+  std::string NeededLevel() const {
+    return m_Item->BuyRequirePara.empty() ? "" : engine::ToText(m_Item->BuyRequirePara[0]);
+  }
   Refusal WhyNotBuy() const {
-    if (!IsCanBuy()) return m_Item->BuyRequireDesc;
+    if (!IsCanBuy()) return {m_Item->BuyRequireDesc, {{"Value", NeededLevel()}}};
     const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo();
     return !me || me->permissions() > GuildJob::Deputy ? "GVGItem/BuyOrUse/desc" : "";
   }

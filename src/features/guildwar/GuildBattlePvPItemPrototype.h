@@ -22,6 +22,7 @@ struct GuildBattlePvPItemPrototype : engine::Row {
   std::vector<int> BuyRequirePara = Read("buyRequirePara");
   std::string BuyRequireDesc = Read("buyRequireDesc");
 
+  bool IsForCity(bool isOurs) const { return CityParam == (isOurs ? 1 : 2); }
   // To a guild with such an airship and so many levels of recipes.
   bool IsOnSale(int airshipLevel, int techLevel) const {
     if (BuyRequireType == 0) return true;

@@ -114,6 +114,7 @@ const BattleMode war(BattleType::GuildGvg, {.Row = &FindRow,
                                             .StaysHome = "Squad/StayHome/War",
                                             .Squad = &Squad,
                                             .SaveSquad = &SaveSquad,
+                                            .AutoPlay = AutoPlay::Always,
                                             .Return = &Return});
 
 }  // namespace

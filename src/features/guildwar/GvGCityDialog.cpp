@@ -247,7 +247,7 @@ void GvGCityDialog::ShowCity() {
     rewards.push_back(product);
   std::string text;
   for (const RewardData& reward : rewards)
-    text += engine::Format("[{0}] {1}   ", RewardHandler::LookOf(reward).Icon, reward.Count);
+    text += engine::Format("[{0}] {1:n0}   ", RewardHandler::LookOf(reward).Icon, reward.Count);
   Rewards->SetText(engine::Trim(text));
 
   const std::string state = city.StateIcon();

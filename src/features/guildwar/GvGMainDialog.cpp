@@ -211,8 +211,7 @@ void GvGMainDialog::OnBackPressed() {
 }
 
 bool GvGMainDialog::CanUseIn(const GuildCityData& city) const {
-  constexpr int ours = 1, others = 2;
-  return m_Item->CityParam == (city.IsOurs() ? ours : others);
+  return m_Item->IsForCity(city.IsOurs());
 }
 
 void GvGMainDialog::UseIn(int cityId) {

@@ -100,7 +100,7 @@ class GvGPersonalRankUI final : public engine::Component {
     for (const Fighter& fighter : m_Fighters) {
       entries.push_back(fighter.Entry);
       entries.back().Rank = static_cast<int>(entries.size());
-      entries.back().Score = engine::Format("{0} / {1}", fighter.Now, fighter.Ever);
+      entries.back().Score = engine::Format("{0:n0} / {1:n0}", fighter.Now, fighter.Ever);
     }
     Ranks->Show(std::move(entries), PlayerData::Get().Uuid);
   }

@@ -63,7 +63,7 @@ void FragmentSynthesisDialog::ShowSources() {
 
 void FragmentSynthesisDialog::OnCount(int count) {
   int64_t owned = PlayerData::Get().GetItemCount(m_Item->Id);
-  Cost->SetText(engine::Format("{0} / {1}", owned, int64_t{count} * m_Item->FragmentsNeeded()));
+  Cost->SetText(engine::Format("{0:n0} / {1:n0}", owned, int64_t{count} * m_Item->FragmentsNeeded()));
 }
 
 void FragmentSynthesisDialog::OnSynthesisBtnClick() {

@@ -49,10 +49,7 @@ class KnapsackDialogUnitNode final : public LoopGridBaseItem<std::shared_ptr<Her
     Shade->SetActive(m_Card->IsTemp() && !IsOwned(unit));
     const bool isKnown = IsKnown(*m_Card);
     Unknown->SetActive(!isKnown);
-    const std::vector<int>& stage = unit.UnlockStage;
-    if (isKnown || stage.size() < 3) return;
-    UnlockText->SetParameter("Level",
-                             MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
+    if (!isKnown) UnlockText->SetParameter("Level", MainStageManager::StageName(unit.UnlockStage));
   }
 
   void OnClick() {

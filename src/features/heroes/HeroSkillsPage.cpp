@@ -44,7 +44,7 @@ void Describe(engine::Localizer& text, const Lesson& lesson) {
   const float odds[] = {unit.SpecialOdds, unit.Special1Odds, unit.Special2Odds};
   for (int i = 0; i < 3; ++i) text.SetParameter(engine::Format("A{0}", i + 1), UIUtils::Percentage(odds[i]));
   const float more = unit.BaseDPS / unit.BaseUnitPrototype()->BaseDPS - 1;  // than with one star
-  text.SetParameter("Force", engine::Format("{0:0} %", more * 100));
+  text.SetParameter("Force", engine::ToText(more, "0%"));
 }
 
 // A skill to choose, with the star that brings it, or the last one that has improved it.

@@ -50,7 +50,7 @@ class PromoteTaskItem final : public engine::Component {
     const TaskPrototype& row = TaskDatas[taskId];
     int value = Promotion::ProgressOf(taskId);
     Text->SetTerm(row.TaskDesc);
-    Progress->SetText(engine::Format("{0} / {1}", value, row.Progress));
+    Progress->SetText(engine::Format("{0:n0} / {1:n0}", value, row.Progress));
     Progress->Host()->SetActive(value < row.Progress);
     Done->SetActive(value >= row.Progress);
   }
@@ -65,8 +65,8 @@ struct Change {
 };
 
 Change InPercent(const char* term, int before, int after) {
-  float gain = before > 0 ? static_cast<float>(after) * 100 / static_cast<float>(before) - 100 : 0;
-  return {{term, engine::Format("{0}{1:0.0} %", gain > 0 ? "+" : "", gain)}, gain};
+  float gain = before > 0 ? static_cast<float>(after) / static_cast<float>(before) - 1 : 0;
+  return {{term, engine::Format("{0}{1:0.0%}", gain > 0 ? "+" : "", gain)}, gain};
 }
 
 Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPrototype& to, int summoned) {

@@ -21,11 +21,14 @@ float GetShowableAttackSpeedStat(const UnitPrototype& unit) {
   return std::round(unit.BaseAttackRate * GameConfig::Get().ShowAttackSpeedFactor * 100) / 100;
 }
 
-static std::string WithAdditions(int value, const HeroData& card, HeroDataKey attribute) {
-  const int whole =
-      engine::RoundToInt(static_cast<float>(value) * (1 + card.GetTotalAttrAddPercent(attribute)));
+std::string ShowStat(int value) {
   constexpr int withoutRoom = 100'000;
-  return whole < withoutRoom ? engine::Format("{0:n0}", whole) : GameUtils::ShowBallteNum(whole);
+  return value < withoutRoom ? engine::Format("{0:n0}", value) : GameUtils::ShowBallteNum(value);
+}
+
+static std::string WithAdditions(int value, const HeroData& card, HeroDataKey attribute) {
+  return ShowStat(
+      engine::RoundToInt(static_cast<float>(value) * (1 + card.GetTotalAttrAddPercent(attribute))));
 }
 
 std::string HealthInBattle(const HeroData& card) {

@@ -97,7 +97,7 @@ class FunnyTaskItem final : public engine::Component {
     };
     DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI/FunnyTask/Refresh",
                                                        {engine::Nobody, swap}, {},
-                                                       {{"Value", engine::ToText(price.Amount)}});
+                                                       {{"Value", engine::ToText(price.Amount, "n0")}});
   }
   METHODS(Component, OnClaim, OnSwap)
 

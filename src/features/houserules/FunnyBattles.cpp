@@ -1,6 +1,8 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/ResourceRatePrototype.h"
+#include "battle/sim/army/ArmyInstance.h"
 #include "engine/core/Format.h"
 #include "features/challenges/ModeCommands.h"
 #include "features/challenges/MonsterCards.h"
@@ -93,6 +95,15 @@ Refusal WhyNot(const BattleId&) {
   return Rules().FunnyBattlesLeft() > 0 ? "" : NoBattlesLeft;
 }
 
+// Under some rules both begin with the last pot, and it is full.
+void SetMana(const BattleId& id, ArmyInstance& army) {
+  const FunnyChallengePrototype* rule = FunnyChallengeDatas.Find(id.AreaId);
+  if (!rule || rule->LimitParam.empty() || rule->LimitParam[0] <= 0) return;
+  army.ResourceRate = ResourceRates.Find("powerlimit1");
+  army.SetResourceTier(std::numeric_limits<int>::max());
+  army.CurrentResources = static_cast<float>(army.CurrentResourceCap());
+}
+
 template <class Reply>
 void Update(const Reply& reply) {
   if (reply.has_funnyinfo())
@@ -109,7 +120,8 @@ const BattleMode funny(BattleType::Funny,
                         .Rewards = &Rewards,
                         .WhyNot = &WhyNot,
                         .CanSweep = &IsWon,
-                        .TimeLimit = [](const BattleId&) { return 240.f; },
+                        .SetMana = &SetMana,
+                        .TimeLimit = &BattleMode::FourMinutes,
                         .End = [](const auto&, const auto& reply) { Update(reply); },
                         .Sweep = &Update,
                         .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});

@@ -55,7 +55,7 @@ class ServeCodeMainDialogTaskCell final : public LoopGridBaseItem<std::shared_pt
     Bar->Host()->SetActive(task.Type == ServeTaskType::OldTask);
     Words->Reposition();
     Bar->SetValue(static_cast<float>(task.TaskValue) / static_cast<float>(std::max(task.TaskProgress, 1)));
-    Progress->SetParameter("Value", engine::Format("{0} / {1}", task.TaskValue, task.TaskProgress));
+    Progress->SetParameter("Value", engine::Format("{0:n0} / {1:n0}", task.TaskValue, task.TaskProgress));
     NotYet->SetActive(task.State == TaskState::NotComplete);
     const bool needsCode = task.Type == ServeTaskType::NewTask && Invites().NewTasks.empty();
     NotYet->Get<engine::Localizer>()->SetTerm(needsCode ? "ServeCode/UI/NeedsCode" : "ServeCode/UI/Tips12");
@@ -114,7 +114,7 @@ void ServeCodeMainDialog::OnInit() {
 void ServeCodeMainDialog::OnTab(int type) {
   if (type == static_cast<int>(ServeCodeTaskBtnType::MyServeCode) &&
       PlayerData::Get().PlayerLevel() < PlayerServeCode::LevelOfInviters()) {
-    TipDialog::Refuse("Error/143");
+    TipDialog::Refuse("Error/143", {{"Value", engine::ToText(PlayerServeCode::LevelOfInviters())}});
     return Tabs->Choose(static_cast<int>(ServeCodeTaskBtnType::BuildCode));
   }
   Refresh();

@@ -114,9 +114,11 @@ class OfferARewardDelegateHeroDialogUnitNode final : public engine::Component {
   Card m_Card;
 };
 
-// From its second level on the board can choose the crew by itself.
+// A better board can choose the crew by itself.
 Refusal WhyNotChoose() {
-  return PlayerData::Get().Record<PlayerBounty>().Level >= 2 ? "" : "Error/88";
+  constexpr int neededLevel = 2;
+  if (PlayerData::Get().Record<PlayerBounty>().Level >= neededLevel) return {};
+  return {"Error/88", {{"Value", engine::ToText(neededLevel)}}};
 }
 
 REGISTER(OfferARewardDelegateHeroDialogConditionCell)

@@ -4,8 +4,8 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Widget.h"
@@ -89,7 +89,7 @@ class OfferARewardMainDialogTaskCell final : public engine::Component {
     DialogManager::PopDialog<TipManagerDialog>()->Show(
         MessageBoxShowBtnType::TWO, "UI/OfferAReward/FastComplete",
         {engine::Nobody, [job = m_Job] { BountyTaskSpeedUpCommand.Send(About<TaskSpeedUpRequest>(*job)); }},
-        nullptr, {{"A1", std::to_string(price.Amount)}});
+        nullptr, {{"A1", engine::ToText(price.Amount, "n0")}});
   }
 
   void OnReceiveBtnClick() { ReceiveBountyRewardCommand.Send(About<ReceiveBountyRewardRequest>(*m_Job)); }

@@ -1,8 +1,10 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "endless.pb.h"
 #include "engine/core/Format.h"
+#include "engine/core/Numbers.h"
 #include "engine/text/Language.h"
 #include "features/campaign/StoryStages.h"
 #include "features/challenges/ModeCommands.h"
@@ -82,6 +84,29 @@ std::string Progress() {
          engine::Language::Text("UI/EndLess/Title8", {{"Value", engine::ToText(across)}});
 }
 
+// By a rule of {seconds for each step, points for each step}.
+int PointsFor(float seconds, const std::vector<int>& rule) {
+  if (rule.size() < 2 || rule[0] == 0) return 0;
+  return engine::CeilToInt(seconds / static_cast<float>(rule[0]) * static_cast<float>(rule[1]));
+}
+
+int PointsForCrossing(const ArmyInstance& army, const std::vector<int>& rule) {
+  return rule.size() < 2 ? 0 : army.UnitCount * rule[0] + army.HeroCount * rule[1];
+}
+
+std::vector<BattleScore> Scores() {
+  const EndLessModePrototype& row = EndLessModeDatas[1];
+  const StageManager& stage = *StageManager::Instance();
+  const ArmyInstance& army = *stage.PlayerArmy;
+  float duration = stage.CurrentBattle->GameDuration(), left = static_cast<float>(row.LimitTime) - duration;
+  const UnitInstance* tower = army.TowerUnit();
+  bool isCleared = left > 0 && stage.CurWave >= row.TotalWaves && tower && tower->Life() > 0;
+  auto points = [](int count) { return engine::Format("+{0:n0}", count); };
+  return {{"Battle/Win/Time", points(PointsFor(duration, row.BaseTimeScore))},
+          {"Battle/Win/TimeToSpare", points(isCleared ? PointsFor(left, row.ExtraTimeScore) : 0)},
+          {"Battle/Win/GotAcross", points(PointsForCrossing(army, row.UnitScore))}};
+}
+
 // Who is still there at the end has won, and so has who has seen off all waves.
 ArmyInstance* FindLoser(const StageManager& stage) {
   const EndLessModePrototype& row = EndLessModeDatas[1];
@@ -107,6 +132,7 @@ const BattleMode endless(
      .WhyNot = &WhyNot,
      .CanSweep = &CanSweep,
      .Progress = &Progress,
+     .Scores = &Scores,
      .TimeLimit = [](const BattleId&) { return static_cast<float>(EndLessModeDatas[1].LimitTime); },
      .Loser = &FindLoser,
      .End = [](const auto&, const auto& reply) { Update(reply); },

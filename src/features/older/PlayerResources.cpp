@@ -3,7 +3,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Exceptions.h"
 #include "foundation/EventManager.h"
-#include "model/PlayerChange.h"
+#include "model/PlayerEvents.h"
 #include "ui/TipDialog.h"
 
 namespace game {

@@ -81,8 +81,7 @@ float Difficulty(const BattleId& id) {
 
 void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
   auto& tracking = PlayerData::Get().Record<MapTracking>();
-  BattleSave* battle =
-      tracking.FindBattle({GateMapType, report.chapterid(), report.areaindex(), report.stageindex()});
+  BattleSave* battle = tracking.FindBattle(BattleId::Of(report));
   if (!battle) return;
   ++battle->TimesPlayed;
   battle->TimesWon += report.iswin();

@@ -86,7 +86,9 @@ void PVEBattleRewardDialog::SetData(const PvEBattlePrototype& battle, const Gate
     Tick(GoalAt(i), reached[i] && !reachedNow[i]);
     if (reachedNow[i]) m_GoalsToTick.push_back(i);
   }
-  for (auto* card : Cards->GetAllInTree<PVEBattleRewardUnit>()) card->TurnBack(battle.RewardsRace);
+  // The window may have to wait for its turn.
+  for (auto* card : Cards->GetAllInTree<PVEBattleRewardUnit>(engine::Include::Inactive))
+    card->TurnBack(battle.RewardsRace);
   ShowChoice();
 }
 

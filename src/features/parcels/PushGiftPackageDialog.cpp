@@ -35,10 +35,10 @@ static std::string ListPriceText(float price) {
   using engine::RoundToInt, engine::RoundToLong;
   const float tens = static_cast<float>(RoundToInt(price / 10)) * 10;
   if (price >= 10'000'000) return GameUtils::HandleCountNum(RoundToLong(price / 1000) * 1000, 2, false);
-  if (price >= 10'000) return engine::ToText(RoundToInt(tens - 1));
-  if (price >= 1'000) return engine::ToText(tens - 0.1f, "F1");
-  if (price >= 100) return engine::ToText(tens - 0.01f, "F2");
-  return engine::ToText(static_cast<float>(RoundToInt(price)) - 0.01f, "F2");
+  if (price >= 10'000) return engine::ToText(RoundToInt(tens - 1), "n0");
+  if (price >= 1'000) return engine::ToText(tens - 0.1f, "n2");
+  if (price >= 100) return engine::ToText(tens - 0.01f, "n2");
+  return engine::ToText(static_cast<float>(RoundToInt(price)) - 0.01f, "n2");
 }
 
 // What the contents cost by the piece; empty when that isn't known, or not more, or all is free.
@@ -47,19 +47,18 @@ static std::string ListPriceOf(const PushGiftPrototype& gift) {
   const float times = static_cast<float>(gift.WorthContent) / whole;
   if (gift.WorthContent <= whole) return "";
   if (gift.GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY)
-    return gift.DiamondCost == 0
-               ? ""
-               : engine::ToText(engine::RoundToInt(static_cast<float>(gift.DiamondCost) * times));
+    return gift.DiamondCost == 0 ? "" : engine::ToText(static_cast<float>(gift.DiamondCost) * times, "n0");
   const auto price = engine::FindNumber<float>(PlatformManager::CurPlatform()->GetPrice(gift.RechargeId));
   if (!price) return "";
-  return PlatformManager::GetRechargeCurrencyCode(gift.RechargeId) + ListPriceText(*price * times);
+  return GameUtils::MoneyText(PlatformManager::GetRechargeCurrencyCode(gift.RechargeId),
+                              ListPriceText(*price * times));
 }
 
 void PushGiftPackageDialog::ShowWorth(const PushGiftPrototype& gift) const {
   const std::string listPrice = ListPriceOf(gift);
   for (engine::SceneObject* part : {Worth->Host()->Parent(), OriginalPrice->Host()})
     part->SetActive(!listPrice.empty());
-  Worth->SetParameter("A1", engine::ToText(gift.WorthContent / 10) + "%");
+  Worth->SetParameter("A1", engine::ToText(gift.WorthContent / 1000.0, "0%"));
   OriginalPrice->SetText(listPrice);
   constexpr float beyondText = 12;
   Line->SetWidth(OriginalPrice->PrintedSize().x + beyondText);

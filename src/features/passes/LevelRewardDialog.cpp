@@ -77,7 +77,7 @@ void LevelRewardDialog::OnBegin() {
   if (price.WhyNotPay().Tell()) return;
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Pass/Level/BeginNow",
                                                      {engine::Nobody, [] { BuyLevelPassCommand.Send(); }},
-                                                     nullptr, {{"A1", engine::ToText(price.Amount)}});
+                                                     nullptr, {{"A1", engine::ToText(price.Amount, "n0")}});
 }
 
 void LevelRewardDialog::OnBuy() {

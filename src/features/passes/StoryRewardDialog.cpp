@@ -49,7 +49,7 @@ std::vector<TrackStep> Steps() {
   for (const StoryPassPrototype* row : Pass().Steps()) {
     const auto& stage = row->requiredStage;
     TrackStep& step = steps.emplace_back();
-    step.Mark = MainStageManager::StageName({BattleType::Story, stage.at(0), stage.at(1), stage.at(2)});
+    step.Mark = MainStageManager::StageName(stage);
     step.Condition = engine::Language::Text("UI/StoryPass/PassStoryToUnlock", {{"A1", step.Mark}});
     step.Place = UnLockManager::IsStageUnlock(stage) ? TrackPlace::Behind : TrackPlace::Ahead;
     step.Prizes = {{row->NormalReward, Pass().GetRewardState(*row, false)},

@@ -126,7 +126,7 @@ void WarTokenDialog::OnInit() {
 void WarTokenDialog::Refresh() {
   const int needed = Pass().MaxExp();
   Level->SetText(engine::ToText(Pass().CurLevel));
-  Exp->SetText(needed > 0 ? engine::Format("{0} / {1}", Pass().CurExp, needed)
+  Exp->SetText(needed > 0 ? engine::Format("{0:n0} / {1:n0}", Pass().CurExp, needed)
                           : engine::Language::Text("UI/Common/Max"));
   ExpBar->SetValue(needed > 0 ? static_cast<float>(Pass().CurExp) / static_cast<float>(needed) : 1);
   TimeLeft->ShowUntil(Pass().EndTimer);

@@ -23,10 +23,10 @@ std::string NameOf(const std::string& unit) {
 template <class Statistics>
 std::vector<Fact> FactsOf(const Statistics& known) {
   const int64_t fastest = known.fastestbattletime();  // the first battles are not timed
-  return {{"Profile/Wins", engine::ToText(known.wincount()), "icon-battle", known.rankwin()},
+  return {{"Profile/Wins", engine::ToText(known.wincount(), "n0"), "icon-battle", known.rankwin()},
           {"Profile/Fastest", fastest > 0 ? DurationText(fastest) : "–", "icon-time", known.ranktime()},
-          {"Profile/Beaten", engine::ToText(known.killcount()), "icon-endless", known.rankkill()},
-          {"Profile/Lost", engine::ToText(known.deathcount()), "icon-tower", known.rankdeath()},
+          {"Profile/Beaten", engine::ToText(known.killcount(), "n0"), "icon-endless", known.rankkill()},
+          {"Profile/Lost", engine::ToText(known.deathcount(), "n0"), "icon-tower", known.rankdeath()},
           {"Profile/Best", NameOf(known.mvpheroid()), "star-lit"},
           {"Profile/BeatenMost", NameOf(known.killmostmonsterid()), "icon-heroes"}};
 }
@@ -60,7 +60,7 @@ void FactLine::SetData(const Fact& fact) {
   Caption->SetTerm(fact.Term);
   Value->SetText(fact.Value);
   RankPlate->SetActive(fact.Rank > 0);
-  Rank->SetText(fact.Rank > lastShown ? "9999+" : engine::ToText(fact.Rank));
+  Rank->SetText(engine::ToText(std::min(fact.Rank, lastShown), "n0") + (fact.Rank > lastShown ? "+" : ""));
   if (Drawing) Drawing->SetSpriteName(fact.Icon);
 }
 

@@ -48,7 +48,7 @@ std::vector<Fact> FactsAboutPerson(const ::PlayerInfoResponse& player) {
   const PlayerData& own = PlayerData::Get();
   return {{"Profile/Relics", PartOf(player.relic(), own.GetAllRelicCount()), "icon-relics"},
           {"Profile/RelicStars", engine::ToText(player.relictotalstar()), "star-lit"},
-          {"Profile/RelicLevels", engine::ToText(player.relictotallevel()), "icon-experience"},
+          {"Profile/RelicLevels", engine::ToText(player.relictotallevel(), "n0"), "icon-experience"},
           {"Profile/Gallery", PartOf(player.pictorialbook(), own.GetAllHeroCount()), "icon-heroes"},
           {"Profile/Mana", engine::ToText(AverageCost(SquadOf(player))), "icon-mana"}};
 }

@@ -74,7 +74,7 @@ void PlayerInfoDialog::ShowPlayer() {
   if (player.GetAllRelicCount() > 0) {
     facts.push_back({"Profile/Relics", PartOf(player.GetAllUnlockRelicCount(), player.GetAllRelicCount())});
     facts.push_back({"Profile/RelicStars", engine::ToText(player.GetRelicTotalStar())});
-    facts.push_back({"Profile/RelicLevels", engine::ToText(player.GetRelicTotalLevel())});
+    facts.push_back({"Profile/RelicLevels", engine::ToText(player.GetRelicTotalLevel(), "n0")});
   }
   const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
   if (guild) facts.push_back({"MainScreen/Guild", guild->name()});

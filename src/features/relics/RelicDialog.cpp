@@ -169,7 +169,7 @@ void RelicDialog::OnClickResetBtn() {
   if (PlayerData::Get().GetRelicResetCost().WhyNotPay().Tell()) return;
   DialogManager::PopDialog<TipManagerDialog>()->Show(
       MessageBoxShowBtnType::TWO, "UI/Relic/ResetConfirm", engine::Bind<&RelicDialog::Reset>(this), nullptr,
-      {{"A1", std::to_string(PlayerData::Get().GetRelicResetCost().Amount)}});
+      {{"A1", engine::ToText(PlayerData::Get().GetRelicResetCost().Amount, "n0")}});
 }
 
 void RelicDialog::Reset() {

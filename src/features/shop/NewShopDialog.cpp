@@ -156,9 +156,8 @@ void NewShopDialog::ShowWhatComesLater(size_t count) {
   });
   Later->Host()->SetActive(0 < count && count <= row && !later.empty());
   if (!Later->Host()->IsActiveSelf()) return;
-  const auto& stage = std::ranges::min(later, {}, &ShopItemPrototype::UnlockStage)->UnlockStage;
-  Later->SetParameter("Value",
-                      MainStageManager::StageName({BattleType::Story, stage[0], stage[1], stage[2]}));
+  const ShopItemPrototype* next = std::ranges::min(later, {}, &ShopItemPrototype::UnlockStage);
+  Later->SetParameter("Value", MainStageManager::StageName(next->UnlockStage));
 }
 
 void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {

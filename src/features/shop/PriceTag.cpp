@@ -9,6 +9,7 @@
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "foundation/GameUtils.h"
 #include "model/Price.h"
 #include "platform/PlatformManager.h"
 
@@ -51,7 +52,7 @@ namespace {
 class StoreCurrency final : public engine::Component {
   void OnStart() override {
     const std::string currency = PlatformManager::GetRechargeCurrencyCode(RechargeDatas.At(0).Id);
-    Get<engine::ui::Label>()->SetText(engine::Trim(currency));
+    Get<engine::ui::Label>()->SetText(GameUtils::CurrencySign(currency));
   }
 };
 

@@ -7,6 +7,7 @@
 #include "features/somebodylarge/BossBattleReadDialog.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/somebodylarge/PlayerBoss.h"
+#include "foundation/GameUtils.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
@@ -55,6 +56,16 @@ void Update(const Reply& reply) {
   if (reply.has_bossinfo()) Large().BossActivityData = std::make_shared<::BossInfoResponse>(reply.bossinfo());
 }
 
+std::vector<BattleScore> Scores() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  const BossLevelPrototype& row = BossLevelDatas[battle.Id.ChapterId];
+  int64_t damage = 0;
+  for (const auto& [unit, amount] : battle.PlayerUnitDamageCountMap) damage += amount;
+  return {{"Battle/Win/BossLevel", std::to_string(row.Level)},
+          {"Battle/Win/BossStars", std::to_string(row.Stars)},
+          {"Battle/Win/Damage", GameUtils::HandleCountNum(std::min(damage, row.BossHp), 2, true)}};
+}
+
 // No tower stands behind him.
 ArmyInstance* FindLoser(const StageManager& stage) {
   return stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get() : nullptr;
@@ -67,7 +78,9 @@ const BattleMode boss(BattleType::Boss,
                        .MeantFor = &MeantFor,
                        .WhyNot = &WhyNot,
                        .Task = ETaskType::BattleBoss,
-                       .TimeLimit = [](const BattleId&) { return 240.f; },
+                       .Scores = &Scores,
+                       .AutoPlay = AutoPlay::Never,
+                       .TimeLimit = &BattleMode::FourMinutes,
                        .Loser = &FindLoser,
                        .End = [](const auto&, const auto& reply) { Update(reply); },
                        .Sweep = &Update,

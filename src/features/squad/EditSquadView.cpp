@@ -149,6 +149,7 @@ void EditSquadView::OnCreate() {
 
 void EditSquadView::OnInit(const BattleId& battle, int squad) {
   m_Battle = battle;
+  m_WhoStoodBehind.clear();
   Squads->Host()->SetActive(BattleSquad::IsMain(battle));
   m_Race = Race::None;
   m_MarksBetter = battle.Type == BattleType::Story && SettingUtil::GetBattleReadyIsShowRedPoint() == 1;
@@ -251,7 +252,6 @@ void EditSquadView::ShowSquad() {
   const engine::SceneObject& places = PlacesOfSquad();
   Places->SetActive(!HasManySoldiers());
   ManyPlaces->SetActive(HasManySoldiers());
-  Hint->SetActive(!HasManySoldiers());
   auto members = InPlaces(Formation().AllMembers(), places.ChildCount(), room.Heroes > 0);
   for (int i = 0; i < places.ChildCount(); ++i) {
     auto* place = places.Child(i)->Get<EditSquadUnitComponent>();
@@ -287,6 +287,7 @@ void EditSquadView::Describe(const HeroData& card) {
 
 void EditSquadView::OnSquad(int squad) {
   PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex = squad - 1;
+  m_WhoStoodBehind.clear();
   ShowSquad();
 }
 

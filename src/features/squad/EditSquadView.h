@@ -28,13 +28,12 @@ class EditSquadView final : public AbstractDialog {
   engine::Ref<engine::ui::WrapContent> Cards;
   // The tower, the hero and the soldiers of the squad; those of one with many soldiers.
   engine::Ref<engine::SceneObject> Places, ManyPlaces;
-  engine::Ref<engine::SceneObject> Hint;  // what a finger can do, where there is room to say it
   engine::Ref<engine::ui::Widget> SquadArea;  // where a card is dropped to join them
   engine::Ref<HeldCard> Held;
   // The card that was touched last, and what the squad costs.
   engine::Ref<engine::Localizer> CardName, CardText;
   engine::Ref<engine::ui::Label> CardHealth, CardForce, CardCost, AverageCost;
-  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, ManyPlaces, Hint, SquadArea, Held,
+  FIELDS(AbstractDialog, Squads, RaceTabs, SortDesText, Cards, Places, ManyPlaces, SquadArea, Held,
          CardName, CardText, CardHealth, CardForce, CardCost, AverageCost)
 
   void OnSquad(int squad);

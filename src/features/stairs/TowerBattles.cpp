@@ -90,7 +90,7 @@ const BattleMode tower(BattleType::Tower, {.Row = &FindRow,
                                            .MeantFor = &MeantFor,
                                            .Rewards = &Rewards,
                                            .Price = &PriceOf,
-                                           .TimeLimit = [](const BattleId&) { return 240.f; },
+                                           .TimeLimit = &BattleMode::FourMinutes,
                                            .End = &Update,
                                            .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER"); }});
 

@@ -31,7 +31,7 @@ void MainTaskTip::Refresh() {
   Progress->SetTerm(isDone ? "Tasks/Done" : "");
   if (!isDone)
     Progress->Get<engine::ui::Label>()->SetText(
-        engine::Format("{0} / {1}", m_TaskData->TaskValue, m_TaskData->Proto->Progress));
+        engine::Format("{0:n0} / {1:n0}", m_TaskData->TaskValue, m_TaskData->Proto->Progress));
 }
 
 void MainTaskTip::OnTaskTipsObjClick() {

@@ -61,7 +61,8 @@ class TaskDialogTaskCell final : public engine::Component {
     const int needed = std::max(task->Proto->Progress, 1);
     Icon->SetSpriteName(where.Icon);
     Description->SetTerm(task->Proto->TaskDesc);
-    Progress->SetParameter("Value", engine::Format("{0} / {1}", std::min(task->TaskValue, needed), needed));
+    Progress->SetParameter("Value",
+                           engine::Format("{0:n0} / {1:n0}", std::min(task->TaskValue, needed), needed));
     Bar->Foreground->Get<engine::ui::Sprite>()->SetSpriteName(
         task->State == TaskState::NotComplete ? "bar-stamina" : "bar-health");
     Bar->SetValue(static_cast<float>(task->TaskValue) / static_cast<float>(needed));

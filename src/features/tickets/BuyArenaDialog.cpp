@@ -3,6 +3,7 @@
 #include "buy.pb.h"
 #include "data/CostPrototype.h"
 #include "engine/core/Class.h"
+#include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
 #include "features/tickets/PlayerPurchases.h"
 #include "features/tickets/PurchaseCommands.h"
@@ -40,7 +41,7 @@ void BuyArenaDialog::Open() {
 
 void BuyArenaDialog::OnCount(int count) {
   Question->SetParameter("Value1", std::to_string(count));
-  Question->SetParameter("Value", std::to_string(PriceOf(count).Amount));
+  Question->SetParameter("Value", engine::ToText(PriceOf(count).Amount, "n0"));
 }
 
 void BuyArenaDialog::OnSure() {

@@ -2,7 +2,6 @@
 
 #include "buy.pb.h"
 #include "engine/core/Class.h"
-#include "model/Price.h"
 #include "model/RewardData.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
@@ -21,11 +20,6 @@ const PurchaseOffer keys([](const Price& price) {
   return true;
 });
 
-Price PriceOf(KeyKind kind, int count) {
-  const auto& offer = KeysOnSale(kind, count);
-  return offer.size() < 6 ? Price() : Price({offer[3], offer[4], offer[5]});
-}
-
 }  // namespace
 
 void BuyKeyDialog::SetData(KeyKind kind) {
@@ -35,12 +29,12 @@ void BuyKeyDialog::SetData(KeyKind kind) {
 
 void BuyKeyDialog::Refresh() {
   Key->SetData(RewardData(KeysOnSale(m_curType, 1)));
-  BuyOnceCost->SetData(PriceOf(m_curType, 1));
-  BuyTenCost->SetData(PriceOf(m_curType, 10));
+  BuyOnceCost->SetData(PriceOfKeys(m_curType, 1));
+  BuyTenCost->SetData(PriceOfKeys(m_curType, 10));
 }
 
 void BuyKeyDialog::BuyKey(int count) {
-  if (PriceOf(m_curType, count).WhyNotPay(WhenShort::OfferShop).Tell()) return;
+  if (PriceOfKeys(m_curType, count).WhyNotPay(WhenShort::OfferShop).Tell()) return;
   BuyKeyRequest request;
   request.set_buycount(count);
   request.set_type(static_cast<int>(m_curType));

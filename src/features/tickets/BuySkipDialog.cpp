@@ -17,7 +17,8 @@ namespace game {
 namespace {
 
 const PurchaseOffer tokens([](const Price& price) {
-  if (price.Kind != ERewardType::ItemType || price.Id != FerryTokensOnSale().at(1)) return false;
+  if (price.Kind != ERewardType::ItemType || price.Id != RewardData(FerryTokensOnSale()).RewardId)
+    return false;
   DialogManager::PopDialog<BuySkipDialog>();
   return true;
 });

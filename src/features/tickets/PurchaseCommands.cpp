@@ -46,9 +46,19 @@ const std::vector<int>& FerryTokensOnSale() {
   return SystemDatas[row].Para;
 }
 
-const std::vector<int>& KeysOnSale(KeyKind kind, int count) {
+// One row has what there is, and behind it the price.
+static std::vector<int> PartOfOffer(KeyKind kind, int count, int part) {
   constexpr int tavern = 18, golden = 60;
-  return SystemDatas[(kind == KeyKind::Golden ? golden : tavern) + (count == 1 ? 0 : 1)].Para;
+  const int row = (kind == KeyKind::Golden ? golden : tavern) + (count == 1 ? 0 : 1);
+  return {SystemPara(row, 3 * part), SystemPara(row, 3 * part + 1), SystemPara(row, 3 * part + 2)};
+}
+
+std::vector<int> KeysOnSale(KeyKind kind, int count) {
+  return PartOfOffer(kind, count, 0);
+}
+
+Price PriceOfKeys(KeyKind kind, int count) {
+  return PartOfOffer(kind, count, 1);
 }
 
 }  // namespace game

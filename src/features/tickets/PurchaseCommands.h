@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "buy.names.h"
+#include "model/Price.h"
 #include "net/Command.h"
 
 namespace game {
@@ -15,8 +16,9 @@ extern const Command<BuyArenaTicketRequest, BuyArenaTicketResponse> BuyArenaTick
 // What one purchase brings: {kind, id, amount}.
 const std::vector<int>& StaminaOnSale();
 const std::vector<int>& FerryTokensOnSale();
-// One key or ten, with the price behind them.
+// One key or ten.
 enum class KeyKind { Tavern = 1, Golden };
-const std::vector<int>& KeysOnSale(KeyKind kind, int count);
+std::vector<int> KeysOnSale(KeyKind kind, int count);
+Price PriceOfKeys(KeyKind kind, int count);
 
 }  // namespace game

@@ -4,6 +4,8 @@
 #include "engine/io/Row.h"
 #include "features/campaign/StoryStages.h"
 
+class DailyStoryInfo;
+
 namespace game {
 
 struct DailyPvePrototype : engine::Row {
@@ -27,5 +29,7 @@ extern Table<DailyPvePrototype> DailyPveDatas;
 
 // Who waits there for a squad of that strength, in the order of the battle's Formation.
 std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level, int stars);
+// Who waits there today.
+std::vector<StoryEnemy> DailyEnemies(const ::DailyStoryInfo& today);
 
 }  // namespace game

@@ -1,11 +1,9 @@
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/UnitPrototype.h"
 #include "dailyStory.pb.h"
 #include "engine/core/Format.h"
 #include "features/challenges/MonsterCards.h"
-#include "features/relics/MonsterRelics.h"
 #include "features/todaystrouble/DailyBattleDialog.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
@@ -28,6 +26,15 @@ std::vector<StoryEnemy> DailyEnemies(const DailyPvePrototype& trouble, int level
   return EqualEnemies(trouble.AreaIndex, std::max(level + above, 1), stars);
 }
 
+std::vector<StoryEnemy> DailyEnemies(const ::DailyStoryInfo& today) {
+  std::vector<StoryEnemy> enemies = EqualEnemies(DailyPveDatas[today.chapterid()].AreaIndex, 1, 1);
+  for (int i = 0; i < static_cast<int>(enemies.size()); ++i) {
+    if (i < today.level_size()) enemies[i].Level = today.level(i);
+    if (i < today.star_size()) enemies[i].Star = today.star(i);
+  }
+  return enemies;
+}
+
 namespace {
 
 const FeatureDoor door("DAILY_PVE", [] { DialogManager::PopDialog<DailyBattleDialog>()->OnInit(); });
@@ -38,17 +45,9 @@ const AbstractBattlePrototype* FindRow(const BattleId& id) {
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
-  std::vector<std::shared_ptr<HeroData>> enemies;
-  const PvEBattlePrototype* battle = PvEBattles.Find(DailyPveDatas[id.ChapterId].AreaIndex);
   const ::DailyStoryInfo* today = PlayerData::Get().Record<PlayerDailyStories>().FindDailyStory(id.ChapterId);
-  if (!battle || !today) return enemies;
-  for (int i = 0; i < static_cast<int>(battle->Formation.size()); ++i)
-    enemies.push_back(
-        HeroData::CreateALocalHeroDataByConfigId({.HeroId = battle->Formation[i],
-                                                  .Level = i < today->level_size() ? today->level(i) : 1,
-                                                  .Star = i < today->star_size() ? today->star(i) : 1,
-                                                  .Relics = NoRelics()}));
-  return enemies;
+  if (!today) return {};
+  return MonsterCards{DailyEnemies(*today)}.Make();
 }
 
 int Help(const BattleId& id) {

@@ -18,9 +18,9 @@ std::vector<TollRate> TollRate::Of(const OfflineRewardPrototype& round) {
   const float diamondRate = std::floor(cycle(round.Reward3CycleTime) / hour * diamonds);
   const float hoursForFind = cycle(round.Reward2CycleTime) / hour;
   std::vector<TollRate> rates{
-      {"icon-gold", "Offline/Ship/RewardTip1", engine::ToText(goldRate), goldRate},
-      {"icon-gems", "Offline/Ship/RewardTip2", engine::ToText(diamondRate), diamondRate},
-      {"icon-time", "Offline/Ship/RewardTip3", engine::ToText(hoursForFind), -hoursForFind}};
+      {"icon-gold", "Offline/Ship/RewardTip1", engine::ToText(goldRate, "n0"), goldRate},
+      {"icon-gems", "Offline/Ship/RewardTip2", engine::ToText(diamondRate, "n0"), diamondRate},
+      {"icon-time", "Offline/Ship/RewardTip3", engine::ToText(hoursForFind, "0.##"), -hoursForFind}};
 
   struct Find {
     const char *Icon, *Term;
@@ -33,7 +33,8 @@ std::vector<TollRate> TollRate::Of(const OfflineRewardPrototype& round) {
   for (size_t i = 0; i < count; ++i) {
     const float percent = static_cast<float>(round.Reward2Probability[i]) / 10;
     const bool isSmall = i == 0;
-    rates.push_back({finds[i].Icon, finds[i].Term, engine::ToText(percent) + "%", isSmall ? 0 : percent});
+    rates.push_back(
+        {finds[i].Icon, finds[i].Term, engine::ToText(percent / 100, "0.#%"), isSmall ? 0 : percent});
   }
   return rates;
 }

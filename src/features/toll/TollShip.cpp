@@ -33,7 +33,7 @@ class TollLoad final : public Refreshed {
     const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
     const int64_t gold = toll.IsLoaded ? toll.Collected().Gold : 0;
     Load->SetActive(gold > 0);
-    Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0}", gold));
+    Load->Child(0)->Get<engine::ui::Label>()->SetText(engine::Format("[icon-gold] {0:n0}", gold));
   }
 };
 

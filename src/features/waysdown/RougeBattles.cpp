@@ -4,12 +4,12 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/BuffPrototype.h"
 #include "battle/sim/PvEBattlePrototype.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Format.h"
-#include "engine/core/Text.h"
 #include "engine/text/Language.h"
 #include "features/waysdown/RougeBattlePrototype.h"
 #include "features/waysdown/RougeBattlestarsPrototype.h"
@@ -85,7 +85,7 @@ const RougeGuildBossPrototype* FindChief(const BattleId& id) {
 int LivesOfChief(const BattleId& id) {
   const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(id.ChapterId).Info();
   const ::EventInfo* event = ways ? FindRougeEvent(*ways, RougeNpcPrototypeDatas[id.StageId]) : nullptr;
-  return event ? event->guildbosshp() : engine::ParseNumber<int>(FindChief(id)->BossHp);
+  return event ? event->guildbosshp() : FindChief(id)->SoulPoint;
 }
 
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
@@ -103,7 +103,7 @@ std::string Title(const BattleId& id) {
 
 std::string Note(const BattleId& id) {
   if (const RougeGuildBossPrototype* chief = FindChief(id))
-    return engine::Format("[icon-boss] {0} / {1}", LivesOfChief(id), chief->BossHp);
+    return engine::Format("[icon-boss] {0} / {1}", LivesOfChief(id), chief->SoulPoint);
   const RougeLikeDataManager& ways = RougeLikeDataManager::Of(id.ChapterId);
   return engine::Format("[icon-candle] {0} / {1}", ways.Info()->hp(), ways.Row().Life);
 }
@@ -155,13 +155,22 @@ void Prepare(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) {
     ours.Environment = theirs.Environment = FightOf(id).EnvironmentIds;
 }
 
+void SetMana(const BattleId& id, ArmyInstance& army) {
+  if (id.IsGuildHerosWar() && army.IsPlayer) army.ResourceRate = ResourceRates.Find("onlyhero");
+}
+
 // A chief gets up a level higher each time. Nothing is told of the others.
 std::string Progress() {
   const BattleInstance& battle = *StageManager::FindBattle();
-  return battle.GuildRogueLikeBossID == 0
-             ? ""
-             : engine::Language::Text("Guild/Boss/Level",
-                                      {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
+  if (!battle.GuildRogueLikeBoss) return "";
+  return engine::Language::Text("Guild/Boss/Level", {{"Value", engine::ToText(battle.GuildRogueLikeBossLv)}});
+}
+
+std::vector<BattleScore> Scores() {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  if (!battle.GuildRogueLikeBoss) return {};
+  return {{"Battle/Win/LastLevel", std::to_string(battle.GuildRogueLikeBossLv)},
+          {"Battle/Win/Falls", std::to_string(battle.GuildRogueLikeBossSoul)}};
 }
 
 void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
@@ -173,7 +182,7 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 
 // Behind a chief of the guild's maps stands no tower.
 ArmyInstance* FindLoser(const StageManager& stage) {
-  return stage.CurrentBattle->IsGuildRogueBoss() && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
+  return stage.CurrentBattle->GuildRogueLikeBoss && stage.EnemyArmy->Units().empty() ? stage.EnemyArmy.Get()
                                                                                      : nullptr;
 }
 
@@ -187,7 +196,9 @@ const BattleMode fight(
      .WhyNot = &WhyNot,
      .MayJoin = &MayJoin,
      .Prepare = &Prepare,
+     .SetMana = &SetMana,
      .Progress = &Progress,
+     .Scores = &Scores,
      .TimeLimit = [](const BattleId&) { return 300.f; },
      .Loser = &FindLoser,
      .End = &Update,

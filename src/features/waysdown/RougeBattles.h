@@ -12,7 +12,7 @@ struct RougeGuildBossPrototype;
 
 // Who waits in a fight on a rogue-like map, all of whose enemies rise with its level.
 std::vector<StoryEnemy> RougeEnemies(const RougeBattlePrototype& fight, int levelOfMap);
-// Those around a guild's chief, where nobody does.
+// Who stands around a guild's chief. They don't rise with a map.
 std::vector<StoryEnemy> RougeEnemies(const RougeGuildBossPrototype& chief);
 // How many stars an enemy of that level has.
 int RougeStars(int level);

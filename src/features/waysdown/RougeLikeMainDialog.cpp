@@ -5,6 +5,7 @@
 #include "engine/core/Format.h"
 #include "engine/core/Text.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Listener.h"
@@ -188,7 +189,16 @@ void RougeLikeMainDialog::GoTo(MapCell cell, engine::Callback<> arrived) {
   if (!way.empty()) Map->Walk(std::move(way), std::move(arrived));
 }
 
+// The only way may lead past somebody who has to be beaten first.
+Refusal RougeLikeMainDialog::WhyNotGo() const {
+  const RougeLikeDataManager& ways = RougeLikeDataManager::Of(m_Id);
+  const MapCell here = ways.GetMyPos();
+  const auto [npc, way] = ways.Map().TryEnterPos(here, m_Chosen);
+  return npc || !way.empty() || m_Chosen == here ? "" : "Ways/NoWay";
+}
+
 void RougeLikeMainDialog::OnGo() {
+  if (WhyNotGo().Tell()) return;
   GoTo(m_Chosen, engine::Bind<&RougeLikeMainDialog::Meet>(this));
 }
 
@@ -201,6 +211,7 @@ void RougeLikeMainDialog::ShowNotice() {
   const MapPiece* npc = FindChosen();
   Notice->SetActive(npc);
   if (!npc) return;
+  ApplyStyle(*Go, WhyNotGo().ButtonStyle("button-main"));
   const ::RougeInfoResponse& ways = *RougeLikeDataManager::Of(m_Id).Info();
   ShowFace(npc->Icon());
   const int type = npc->Npc->NpcType;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Widgets.h"
 #include "features/waysdown/RougeLikeMapData.h"
+#include "model/Refusal.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
@@ -29,8 +30,9 @@ class RougeLikeMainDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> FaceName;
   engine::Ref<engine::ui::Label> Level;
   engine::Ref<engine::ui::Label> ChiefLives;  // in its place
+  engine::Ref<engine::ui::Button> Go;
   FIELDS(AbstractDialog, Scenery, Map, Floor, Lives, TimeLeft, Condition, Blessings, Bookmark, Notice, Face,
-         FaceName, Level, ChiefLives)
+         FaceName, Level, ChiefLives, Go)
 
   void OnShop();
   void OnBlessings();
@@ -51,6 +53,7 @@ class RougeLikeMainDialog final : public AbstractDialog {
   void TellNews();
   void OfferToSkip();
   void GoTo(MapCell cell, engine::Callback<> arrived = {});
+  Refusal WhyNotGo() const;
   void Meet();
   void SendSteps() const;
   // Whom he has tapped, once he sees him and as long as he is there.

@@ -4,6 +4,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Button.h"
@@ -183,7 +184,7 @@ void TurntableBookMainDialog::OnRefreshBtnClick() {
   };
   DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "UI/Turntable/RefreshTable",
                                                      {engine::Nobody, refresh}, nullptr,
-                                                     {{"Value", std::to_string(price.Amount)}});
+                                                     {{"Value", engine::ToText(price.Amount, "n0")}});
 }
 
 REGISTER(TurntableBookMainDialog)

@@ -136,12 +136,6 @@ std::string OlderGameUtils::GetHeroSkinName(const std::string& protoId, int skin
   return protoId.empty() ? "" : protoId.substr(0, protoId.size() - 1) + std::to_string(skinIndex);
 }
 
-std::vector<int> OlderGameUtils::GetSkinIDList(int star) {
-  if (star <= 3) return {1};
-  if (star <= 6) return {1, 2};
-  return {1, 2, 3};
-}
-
 std::string OlderGameUtils::GetPPUrl() {
   return AskActivity("getPPUrl");
 }

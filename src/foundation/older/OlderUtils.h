@@ -41,8 +41,6 @@ class OlderGameUtils {
   static int GetRandom(int min, int max);
   // The unit's id with its last digit replaced: "100101" and 3 give "100103".
   static std::string GetHeroSkinName(const std::string& protoId, int skinIndex);
-  // The skin slots that a number of stars opens.
-  static std::vector<int> GetSkinIDList(int star);
   // Addresses of the privacy policy and the terms of service, as the phone's part of the program knows them;
   // "" when it doesn't.
   static std::string GetPPUrl();

@@ -42,7 +42,7 @@ TEST_F(GameUtilsTest, ShortNumbers) {
       {GameUtils::HandleCountNum(-1500, 1), "-1.5k"},
       {GameUtils::HandleCountNum(-1550, 1), "-1.6k"},
       {GameUtils::HandleCountNum(INT64_MIN), "-9223372036855m"},
-      {GameUtils::ShowBallteNum(99'999), "99999"},
+      {GameUtils::ShowBallteNum(99'999), "99,999"},
       {GameUtils::ShowBallteNum(123'456), "123k"},
       {GameUtils::ShowBallteNum(99'999'999), "99999k"},
       {GameUtils::ShowBallteNum(123'456'789), "123.4m"},

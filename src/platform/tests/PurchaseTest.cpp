@@ -83,7 +83,7 @@ TEST_F(PurchaseTest, ThePlayerGetsWhatHeHasPaidFor) {
   shop->SetData(group);
   EXPECT_EQ(
       shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->Price->PriceText->Get<engine::ui::Label>()->Text(),
-      "USD 0.99");
+      "$0.99");
   ShopManager::Instance()->OnClickItem(group, goods);
   PlayWhile([&] { return Store.Unconsumed.empty(); });
   PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
@@ -215,10 +215,10 @@ TEST_F(PurchaseTest, AnotherStoreHasAServiceOfItsOwn) {
 }
 
 TEST_F(PurchaseTest, PricesFitTheirLabels) {
-  for (auto [price, text] : std::initializer_list<std::pair<const char*, const char*>>{{"4.99", "4.99"},
-                                                                                       {"1234.5", "1234.5"},
-                                                                                       {"1234.0", "1234"},
-                                                                                       {"12344.5", "12344"},
+  for (auto [price, text] : std::initializer_list<std::pair<const char*, const char*>>{{"4.9", "4.90"},
+                                                                                       {"1234.5", "1,234.50"},
+                                                                                       {"1234.0", "1,234"},
+                                                                                       {"12344.5", "12,345"},
                                                                                        {"12345678", "12.34m"},
                                                                                        {"--", "0"},
                                                                                        {"", "0"}}) {
@@ -226,13 +226,13 @@ TEST_F(PurchaseTest, PricesFitTheirLabels) {
     EXPECT_EQ(PlatformManager::GetRechargePrice(Product), text) << price;
   }
   Store.Currencies.Next("EUR").Next("");
-  EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "EUR ");
-  EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "USD ");
+  EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "EUR");
+  EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), "USD");
 
   engine::SetNumberSigns({.Decimals = ',', .Thousands = '.'});
   PlatformManager::SetCurPlatform(engine::Make<PlatformStandIn>());
   EXPECT_EQ(PlatformManager::GetRechargePrice(Product), "4,99");
-  for (auto [language, currency] : {std::pair("de-DE", "EUR "), {"en", "USD "}, {"es-MX", "USD "}}) {
+  for (auto [language, currency] : {std::pair("de-DE", "EUR"), {"en", "USD"}, {"es-MX", "USD"}}) {
     engine::Device::Known().Language = language;
     EXPECT_EQ(PlatformManager::GetRechargeCurrencyCode(Product), currency) << language;
   }

@@ -82,7 +82,7 @@ TEST_F(LanguagesTest, StartUpTextsNeedNoData) {
   SetDeviceLanguage("ja_JP.UTF-8");
   for (int gone : {0, 77}) {
     SettingUtil::SetPlayerLanguage(gone);
-    EXPECT_EQ(texts->GetCurPrototype().EndGame, "Quit") << "there are no Japanese ones";
+    EXPECT_EQ(texts->GetCurPrototype().EndGame, "Close game") << "there are no Japanese ones";
   }
 }
 

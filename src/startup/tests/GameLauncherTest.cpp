@@ -89,7 +89,7 @@ TEST_F(GameLauncherTest, SaysWhenItCannotSaveAnything) {
   Launch();
   auto box = [] { return engine::World::Find<StartBox>(); };
   ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
-  EXPECT_EQ(box()->Title->Get<engine::ui::Label>()->Text(), "The trunk is stuck");
+  EXPECT_EQ(box()->Title->Get<engine::ui::Label>()->Text(), "The Trunk Is Stuck");
   Files::Delete(VersionManager::SaveFolder());
   box()->OnMain();
   EXPECT_TRUE(WaitUntil([&] { return HasEntered; }, 30));

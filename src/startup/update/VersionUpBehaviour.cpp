@@ -70,7 +70,7 @@ void VersionUpBehaviour::ShowProgress() {
   Bar->SetValue(part);
   float width = Bar->Get<engine::ui::Widget>()->Width();
   Boat->SetLocalPosition({(part - 0.5f) * width, Boat->LocalPosition().y, 0});
-  Percent->SetText(ToText(static_cast<int>(part * 100)) + " %");
+  Percent->SetText(ToText(part, "0%"));
 
   bool hasBytes = progress.TotalBytes > 0;
   Bytes->SetText(hasBytes ? engine::Format(engine::Language::Text("VERSION_MSG_VERSION_LOADING"),

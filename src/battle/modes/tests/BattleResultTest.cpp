@@ -10,7 +10,7 @@
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleEvents.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "battle/view/AbstractPickupWidget.h"
@@ -250,17 +250,26 @@ TEST_F(BattleResultTest, ADefeatLeadsToAnotherTry) {
   EXPECT_FALSE(GameStateManager::GetCurrentTopHud()->Host()->IsActiveSelf());
 }
 
-TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReason) {
-  Begin();
-  const StageManager& stage = *StageManager::Instance();
-  const UnitPrototype* soldier = stage.EnemyArmy->UnitPrototype(0);
-  for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(soldier, 1, {.IgnoreCost = true});
-  stage.CurrentBattle->EnemyUnitWoundCountMap[soldier] = 10'000;
-  stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
-  End(false);
-  auto result = WaitFor<BattleFailDialog>();
-  ASSERT_TRUE(result);
-  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/Heap") << "the tower has no trick yet";
+TEST_F(BattleResultTest, AHeapOfSoldiersIsToldAsTheReasonWhenPepperWouldHelp) {
+  auto defeatBy = [this](const std::string& soldier, const std::string& own = "slinger_01") {
+    StartBattle({BattleType::Story, 1, 1, 1}, {1, 2, 3, 4});
+    WaitForBattle();
+    const StageManager& stage = *StageManager::Instance();
+    UnitInventoryItem& card = *stage.PlayerArmy->SoldiersDatas().back();
+    card = UnitInventoryItem(&Units[own], card.Level, card.Uuid);
+    for (int i = 0; i < 4; ++i) stage.EnemyArmy->SpawnUnit(&Units[soldier], 1, {.IgnoreCost = true});
+    stage.CurrentBattle->EnemyUnitWoundCountMap[&Units[soldier]] = 10'000;
+    stage.PlayerArmy->SecondsWithFullPot = stage.PlayerArmy->CurrentResources = 0;
+    End(false);
+    auto result = WaitFor<BattleFailDialog>();
+    const std::string term = result->SpeechText->Term;
+    result->BTN_BackToMainScreen();
+    EXPECT_TRUE(ComesHome());
+    return term;
+  };
+  EXPECT_EQ(defeatBy("gatewarden_01"), "Battle/Fail/Heap") << "the tower has no trick yet";
+  EXPECT_EQ(defeatBy("gatewarden_01", "pepperer_01"), "Battle/Fail/HeroStayedHome") << "he was there";
+  EXPECT_EQ(defeatBy("reedarcher_01"), "Battle/Fail/HeroStayedHome") << "they shoot farther";
 }
 
 TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
@@ -476,7 +485,7 @@ TEST_F(BattleResultTest, ALostConnectionLosesNothing) {
 
 TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
   const int64_t before = PlayerData::Get().GetAmount(PlayerDataKey::Physical);
-  auto& stage = const_cast<std::string&>(BattleRows::Find({BattleType::Story, 1, 1, 1})->Stage);
+  auto& stage = const_cast<std::string&>(BattleRules::FindRow({BattleType::Story, 1, 1, 1})->Stage);
   const std::string road = std::exchange(stage, "nowhere");
   ExpectError("Stage not found: nowhere");
   GetReady()->OnPlayBtnClick();
@@ -699,6 +708,12 @@ TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
   EXPECT_THAT(BattleSquad::Of({BattleType::Story}).HeroIDS,
               testing::ElementsAre(Keep, Oda, Gatewarden, Slinger))
       << "each is in his old place";
+  tap(Gatewarden);
+  const BattleId boss{BattleType::Boss};
+  editor->OnInit(boss, 1);
+  tap(Gatewarden);
+  EXPECT_THAT(BattleSquad::Of(boss).HeroIDS, testing::ElementsAre(Keep, Oda, Slinger, Gatewarden))
+      << "he never stood in this squad";
 }
 
 TEST_F(BattleResultTest, AnotherBattlesSquadFollowsTheMainOneUntilItIsChanged) {
@@ -844,7 +859,7 @@ const BattleMode feud(
     BattleType::Vostrel,
     {.Row =
          [](const BattleId&) {
-           return BattleRows::Find({BattleType::Story, 1, 2, 1});
+           return BattleRules::FindRow({BattleType::Story, 1, 2, 1});
          },
      .Enemies = [](const BattleId&) { return std::vector<std::shared_ptr<HeroData>>(); },
      .Ask = [](const BattleId& id, ::BattleStartRequest& request) { request.set_targetuid(id.ChapterId); },

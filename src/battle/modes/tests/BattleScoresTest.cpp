@@ -1,5 +1,4 @@
-#include "battle/modes/BattleScores.h"
-
+#include "battle/modes/BattleMode.h"
 #include "features/longwayround/EndLessModePrototype.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "testing/BattleTest.h"
@@ -8,9 +7,9 @@ namespace game {
 namespace {
 
 struct BattleScoresTest : BattleTest {
-  static std::vector<std::string> Scores() {
+  std::vector<std::string> Scores() const {
     std::vector<std::string> values;
-    for (const BattleScore& score : ScoresOfBattle()) values.push_back(score.Value);
+    for (const BattleScore& score : BattleMode::Of(Id.Type).Scores()) values.push_back(score.Value);
     return values;
   }
 };

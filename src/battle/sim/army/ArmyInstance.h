@@ -164,8 +164,6 @@ class ArmyInstance final : public engine::Counted {
   float CalcTimeToResourceUpgrade(float costScale = -1) const;
   // From relics and buffs: on its own income, and on the opponent's.
   float ResourceRelicRate = 0, EnemyResourceRelicRate = 0;
-  // Some kinds of battle have pots of their own.
-  void OnSetFunnyBattleResourceRate();
 
   // --- Waits between two units of a kind: ArmyCooldowns.cpp ---
   float GetCoolDown(Row unit) const;  // as long as the row and the army say

@@ -7,7 +7,6 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "engine/core/Numbers.h"
-#include "features/houserules/FunnyChallengePrototype.h"
 #include "foundation/EventManager.h"
 
 namespace game {
@@ -87,26 +86,6 @@ void ArmyInstance::UpdateHacks(float seconds) {
                                    config.HackResourceRateFactorMin, config.HackResourceRateFactorMax);
   m_CooldownHackFactor = engine::Clamp(m_CooldownHackFactor + config.HackCooldownFactorAccel * seconds,
                                        config.HackCooldownFactorMin, config.HackCooldownFactorMax);
-}
-
-void ArmyInstance::OnSetFunnyBattleResourceRate() {
-  const BattleInstance& battle = *StageManager::FindBattle();
-  if (battle.Id.Type == BattleType::Funny) {
-    const FunnyChallengePrototype* challenge = FunnyChallengeDatas.Find(battle.Id.AreaId);
-    if (!challenge || challenge->LimitParam.empty() || challenge->LimitParam[0] <= 0) return;
-    ResourceRate = ResourceRates.Find("powerlimit1");
-    SetResourceTier(std::numeric_limits<int>::max());
-    CurrentResources = static_cast<float>(CurrentResourceCap());
-  } else if (battle.Id.Type == BattleType::GuildBoss) {
-    constexpr int usual = 4000;
-    ResourceRate = ResourceRates.Find("guildboss");
-    SetResourceTier(0);
-    CurrentResources =
-        static_cast<float>(usual + GetAllTechParamByType(GUILD_TECH_EFFECT_TYPE::START_ENERGY));
-    ResourceGenerationEnabled = false;
-  } else if (battle.Id.IsGuildHerosWar() && IsPlayer) {
-    ResourceRate = ResourceRates.Find("onlyhero");
-  }
 }
 
 }  // namespace game

@@ -45,9 +45,7 @@ class BattleBuffInstance final : public ArmyBonus {
       army.CurrentResources += 99;
       army.SetResourceTier(army.CurrentResourceIndex + 1);
     } else if (Type() == EBattleBuffType::POWER_SPEEDADD) {
-      int armies = First(m_Row.EffectArmy);
-      if (armies == 0 || armies == 1) army.ResourceRelicRate += Rate(0);
-      if (armies == 0 || armies == 2) army.EnemyResourceRelicRate += Rate(0);
+      army.ResourceRelicRate += Rate(0);
     }
   }
 

@@ -1,7 +1,7 @@
 #include "battle/sim/driver/BattleInstance.h"
 
 #include "battle/actions/EnemyAiInstance.h"
-#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/RougeGuildBossPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyReference.h"
 #include "battle/sim/driver/StageManager.h"
@@ -11,8 +11,6 @@
 #include "engine/io/Resources.h"
 #include "engine/scene/Battle.h"
 #include "engine/scene/Template.h"
-#include "features/waysdown/RougeDetailPrototype.h"
-#include "features/waysdown/RougeNpcPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
@@ -48,7 +46,7 @@ BattleFlag FlagForNoPickup(PickupType type) {
 }
 
 BattleInstance::BattleInstance(const BattleId& id, const AbstractBattlePrototype& row, float difficulty)
-    : Id(id), Prototype(row) {
+    : Id(id), Prototype(row), GuildRogueLikeBoss(dynamic_cast<const RougeGuildBossPrototype*>(&row)) {
   for (const std::string& name : row.Flags)
     m_Flags |= 1u << static_cast<int>(engine::FindEnum<BattleFlag>(name).value_or(BattleFlag::None));
   Difficulty = HasFlag(BattleFlag::DifficultyMedium) ? 0.5f : difficulty;
@@ -57,21 +55,6 @@ BattleInstance::BattleInstance(const BattleId& id, const AbstractBattlePrototype
       int level = player->Record<UnitInventory>().GetRacialAblilityLevelCache(race);
       if (level > 0 && level <= UnitInventoryItem::MaxRarity) RacialLevels.Set(race, level);
     }
-  InitGuildRogueType();
-}
-
-void BattleInstance::InitGuildRogueType() {
-  if (!Id.IsGuildRogulike()) return;
-  using Type = game::GuildRogueType;
-  const RougeNpcPrototype* npc = RougeNpcPrototypeDatas.Find(Id.StageId);
-  constexpr int Boss = 9;
-  bool isBoss = npc && npc->NpcType == Boss;
-  if (Id.IsGuildVostrel())
-    GuildRogueType = isBoss ? Type::VOSTREL_BOSS : Type::VOSTREL_NORMAL;
-  else
-    GuildRogueType = isBoss ? Type::HERO_WAR_BOSS : Type::HERO_WAR_NORMAL;
-  const RougeDetailPrototype* event = isBoss ? RougeDetailPrototypeDatas.Find(npc->EventId) : nullptr;
-  if (event && !event->GuildRogueBossID.empty()) GuildRogueLikeBossID = event->GuildRogueBossID[0];
 }
 
 float BattleInstance::GameDuration() const {

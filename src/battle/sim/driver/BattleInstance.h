@@ -14,6 +14,7 @@ namespace game {
 
 class UnitInstance;
 struct AbstractBattlePrototype;
+struct RougeGuildBossPrototype;
 struct UnitPrototype;
 
 // What a battle's row may ask for.
@@ -23,8 +24,6 @@ ENUM(BattleFlag, None, LockResourceUpgrade, UnlockResourceUpgrade, LockTowerAbil
      ManaIncreaseUp1, ManaIncreaseUp2, UnitCoolDownSpeedUp1, UnitCoolDownSpeedUp2, UnitCoolDownSpeedDown1,
      TowerCoolDownUp, ExtraSkillDropRateDouble, ExtraSkillDropRateBan, TowerSkillBan, NoUnitFragment);
 BattleFlag FlagForNoPickup(PickupType type);
-
-ENUM(GuildRogueType, OTHER_BATTLE, VOSTREL_NORMAL, VOSTREL_BOSS, HERO_WAR_NORMAL, HERO_WAR_BOSS);
 
 // The battle that is being fought, as a whole: which one it is, whether it runs, and what has been counted.
 class BattleInstance final : public engine::Counted {
@@ -102,18 +101,11 @@ class BattleInstance final : public engine::Counted {
   int64_t GuildBossDamage = 0;
   double NextSpentCheck = 0;  // whether the player has neither mana nor units left
   int SpentChecks = 0;        // so many in a row found that
-  game::GuildRogueType GuildRogueType = game::GuildRogueType::OTHER_BATTLE;
-  bool IsGuildRogueBoss() const {
-    return GuildRogueType == game::GuildRogueType::VOSTREL_BOSS ||
-           GuildRogueType == game::GuildRogueType::HERO_WAR_BOSS;
-  }
-  int GuildRogueLikeBossID = 0;
+  const RougeGuildBossPrototype* const GuildRogueLikeBoss;  // or none
   int GuildRogueLikeBossLv = 1, GuildRogueLikeBossSoul = 0, GuildRogueLikeBossReaminHp = 0;
   int64_t GuildRogueLikeBossDamage = 0;
 
  private:
-  void InitGuildRogueType();
-
   uint32_t m_Flags = 0;
   float m_PvpScoreMult = 1;
   double m_PvpScoreMultEnd = 0;

@@ -7,7 +7,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyReference.h"
 #include "battle/sim/driver/BattleEvents.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "engine/scene/Battle.h"
 #include "foundation/EventManager.h"
 #include "foundation/LoggerHelper.h"
@@ -50,7 +50,7 @@ void StageManager::OnDestroy() {
 // --- Building ---
 
 const AbstractBattlePrototype* StageManager::GetBattleConfigByBattleId(const BattleId& id) {
-  return BattleRows::Find(id);
+  return BattleRules::FindRow(id);
 }
 
 void StageManager::BuildBattle(const BattleId& id, const AbstractBattlePrototype& row, float difficulty,
@@ -97,8 +97,8 @@ void StageManager::SetArmies(engine::Pin<ArmyInstance> player, engine::Pin<ArmyI
   EnemyArmy->UnitParent = AddUnitParent("EnemyUnits", EnemyArmy.Get());
   if (CurrentBattle->Id.Type == BattleType::GuildBoss)
     CurrentBattle->GuildBossLv = EnemyArmy->Prototype.TowerLevel;
-  PlayerArmy->OnSetFunnyBattleResourceRate();
-  EnemyArmy->OnSetFunnyBattleResourceRate();
+  if (auto setMana = BattleRules::Of(CurrentBattle->Id.Type).SetMana)
+    for (const auto& army : {PlayerArmy, EnemyArmy}) setMana(CurrentBattle->Id, *army);
 }
 
 engine::SceneObject* StageManager::AddUnitParent(const char* name, ArmyInstance* army) {
@@ -138,8 +138,7 @@ bool StageManager::IsEnemyHeroTheBoss() const {
   constexpr int hero = 2;
   const BattleInstance& battle = *CurrentBattle;
   return battle.Id.Type == BattleType::Boss ||
-         (battle.IsGuildRogueBoss() &&
-          RougeGuildBossPrototypeDatas[battle.GuildRogueLikeBossID].BossType == hero);
+         (battle.GuildRogueLikeBoss && battle.GuildRogueLikeBoss->BossType == hero);
 }
 
 void StageManager::StartGame() {

@@ -5,8 +5,8 @@
 #include "battle/sim/SkeletonRootMotion.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleCheat.h"
-#include "battle/sim/driver/BattleEnd.h"
 #include "battle/sim/driver/BattleEvents.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/factory/PoolHelper.h"
 #include "battle/sim/unit/UnitReference.h"
@@ -41,7 +41,7 @@ void StageManager::OnStep() {
 void StageManager::CheckEnd() {
   const BattleInstance& battle = *CurrentBattle;
   if (battle.IsDecided()) return;
-  const auto findLoser = BattleEnd::Of(battle.Id.Type).Loser;
+  const auto findLoser = BattleRules::Of(battle.Id.Type).Loser;
   if (ArmyInstance* loser = findLoser ? findLoser(*this) : nullptr) return EndGame(loser);
   if (battle.GameDuration() < TimeLimitOf(battle)) return;
   if (battle.Prototype.TowerFallsAfter() > 0) return KillTower(PlayerArmy.Get());

@@ -9,7 +9,7 @@
 #include "battle/sim/RelicStarAblityPrototype.h"
 #include "battle/sim/RougeBuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
 #include "init.pb.h"
@@ -117,9 +117,22 @@ TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {
   EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("gatewarden_01"), 6);
 }
 
+TEST_F(ArmyBonusTest, AFasterIncomeReachesEachArmyThatItIsForOnce) {
+  Fill(RougeBuffPrototypeDatas, R"(
+    {"id": 1, "buffType": 3, "buffPara": ["100"]},
+    {"id": 2, "buffType": 3, "EffectArmy": [1], "buffPara": ["1000"]},
+    {"id": 3, "buffType": 3, "EffectArmy": [2], "buffPara": ["2000"]})");
+  PrepareCards();
+  const float usual = Stage.PlayerArmy->CurrentResourceRate();
+  const ArmySupport buffs{.BattleBuffs = {{1, 1}, {2, 1}, {3, 1}}};
+  PrepareCards(buffs, buffs);
+  EXPECT_FLOAT_EQ(Stage.PlayerArmy->CurrentResourceRate(), usual * 2.1f);
+  EXPECT_FLOAT_EQ(Stage.EnemyArmy->CurrentResourceRate(), usual * 3.1f);
+}
+
 TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
   const BattleMode war(BattleType::GuildGvg, {.Row = [](const BattleId&) {
-                         return BattleRows::Find({BattleType::Story, 1, 1, 1});
+                         return BattleRules::FindRow({BattleType::Story, 1, 1, 1});
                        }});
   Fill(GvGAuraDatas, R"({"id": 1})");
   ::Init player;

@@ -119,7 +119,7 @@ void UnitInstance::AdjustForDifficulty() {
 void UnitInstance::InitUnitBossType() {
   const BattleInstance* battle = StageManager::FindBattle();
   if (!battle || !m_Army || m_Army->IsPlayer) return;
-  const auto* boss = RougeGuildBossPrototypeDatas.Find(battle->GuildRogueLikeBossID);
+  const auto* boss = battle->GuildRogueLikeBoss;
   IsGuildRoguelikeBoss = boss && ((boss->BossType == 1 && Prototype->UnitType == UnitType::Tower) ||
                                   (boss->BossType == 2 && Prototype->UnitType == UnitType::Hero));
 }

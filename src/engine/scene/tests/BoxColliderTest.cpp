@@ -29,6 +29,10 @@ TEST_F(BoxColliderTest, AnswersForItsPresentPlace) {
   EXPECT_TRUE(box->Contains({1.4f, 0.4f, 0.4f}));
   EXPECT_FALSE(box->Contains({1.4f, 0.4f, 0.6f}));
   EXPECT_TRUE(box->Covers({1.4f, 0.4f}));
+
+  auto* card = SceneObject::Create("Card")->Add<BoxCollider>();
+  card->Host()->SetLocalScale({0, 1, 1});
+  EXPECT_FALSE(card->Covers({3, 0})) << "seen from its edge";
 }
 
 }  // namespace

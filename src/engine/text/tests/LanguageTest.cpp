@@ -62,10 +62,10 @@ TEST_F(LanguageTest, GivesTheTextsOfTheCurrentLanguage) {
 }
 
 TEST_F(LanguageTest, BringsTheSignsOfNumbers) {
-  Language::AddTerms("English", R"({"NumberSigns": ".,"})");
-  Language::AddTerms("German", R"({"NumberSigns": ",."})");
+  Language::AddTerms("English", R"({"NumberSigns": ".,%"})");
+  Language::AddTerms("German", R"({"NumberSigns": ",. %"})");
   Language::SetCurrent("German");
-  EXPECT_EQ(Format("{0:n1} {0:0.#} {0}", 1234.5), "1.234,5 1234,5 1234.5");
+  EXPECT_EQ(Format("{0:n1} {0:0.#} {0} {1:0%}", 1234.5, 0.2), "1.234,5 1234,5 1234.5 20 %");
   Language::SetCurrent("English");
   EXPECT_EQ(ToText(1234567, "n0"), "1,234,567");
 }

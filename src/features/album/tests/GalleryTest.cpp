@@ -87,7 +87,7 @@ TEST_F(GalleryTest, ToastsOfOneUnitBecomeOne) {
   EXPECT_TRUE(toast.OfferMerge(UnitCardAcquiredToast(Units["slinger_02"], 3)));
   EXPECT_FALSE(toast.OfferMerge(UnitCardAcquiredToast(Units["oda_01"], 3)));
   toast.PrepareToPresent();
-  EXPECT_EQ(toast.TextContent, "Apprentice Slinger: 8 cards");
+  EXPECT_EQ(toast.TextContent, "Apprentice Slinger × 8");
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/PvEBattlePrototype.h"
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "dailyStory.pb.h"
 #include "data/ItemPrototype.h"
@@ -461,7 +461,7 @@ TEST_F(ContentTest, SplintersNameTheStagesWhereTheyDrop) {
     for (int area = 1; area <= std::ssize(chapter.AreaIndex); ++area)
       for (int stage = 1; stage <= 5; ++stage) {
         const BattleId id{BattleType::Story, chapter.Id, area, stage};
-        if (auto* battle = dynamic_cast<const PvEBattlePrototype*>(BattleRows::Find(id)))
+        if (auto* battle = dynamic_cast<const PvEBattlePrototype*>(BattleRules::FindRow(id)))
           for (const std::string& enemy : battle->Formation)
             stages[enemy].push_back(MainStageManager::StageName(id));
       }

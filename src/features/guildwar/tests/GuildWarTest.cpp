@@ -237,6 +237,34 @@ TEST_F(GuildWarTest, WhoseGameEndsInAFightMayGoBackToIt) {
     EXPECT_TRUE(PlayUntil([] { return War().GetGuildCityData(Mill).Info->battleteamcount() == 1; }));
     EXPECT_EQ(War().FindDefender(Mill, place)->battlelockendtime(), 0) << "he sees nobody there";
   }
+
+  // When he comes back, somebody else fights there.
+  server::WarRound round(Server.AllPlayers(), *server::War(Server.AllPlayers()).FindRound(Bucket));
+  const int64_t until = TimeUtils::GetTimeMS() + 60'000;
+  round.SetFight(Mill, place, until);
+  BattleEndRequest left;
+  left.set_instanceid(PlayerOnServer->Kept<BattleStartResponse>().instanceid());
+  EndBattleCommand.Send(left);
+  Play(1);
+  EXPECT_EQ(round.FindPlace(Mill, place)->battlelockendtime(), until);
+}
+
+TEST_F(GuildWarTest, WhoWinsLateLeavesFriendsWhoHaveMovedInAlone) {
+  PassHours(24);
+  EnterMap();
+  GoTo(Mill);
+  const int place = DialogManager::FindDialog<GvGCityDialog>()->ChosenPlace();
+  const auto& squad = War().FindTeam(1)->herouuid();
+  StartBattle({BattleType::GuildGvg, Mill, place, 1}, {squad.begin(), squad.end()});
+  ASSERT_TRUE(PlayUntil([&] { return War().GetGuildCityData(Mill).Info->battleteamcount() == 1; }));
+  server::WarRound round(Server.AllPlayers(), *server::War(Server.AllPlayers()).FindRound(Bucket));
+  const auto& guards = round.DefenceOf(Mill).defense();
+  for (const ::DefenseFormation& guard : std::vector(guards.begin(), guards.end()))
+    if (guard.type() != Defender::None) round.Beat(Bucket, Mill, guard.teamid());
+  round.MoveIn(Bucket, Mill, place, *round.FindPlace(Home, 1));
+  WinBattle();
+  ASSERT_TRUE(PlayUntil([] { return War().FindTeam(1)->wincount() == 1; }));
+  EXPECT_NE(round.FindPlace(Mill, place)->type(), Defender::None);
 }
 
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {

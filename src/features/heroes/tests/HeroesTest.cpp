@@ -263,7 +263,7 @@ TEST_F(HeroesTest, ASkinIsFoundAndWorn) {
   Click(details->Tabs->Host()->Child(skins));
   Play(1);
   engine::SceneObject* second = details->Pages->Child(skins)->Find("Skins")->Child(1);
-  EXPECT_EQ(second->Find("Bonus")->Get<engine::ui::Label>()->Text(), "Lucky blow +5 %");
+  EXPECT_EQ(second->Find("Bonus")->Get<engine::ui::Label>()->Text(), "Lucky blow +5%");
   Click(second);  // not found yet
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<Init>().hero(1).wearskin(), 1);

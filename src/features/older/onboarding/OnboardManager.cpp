@@ -8,8 +8,8 @@
 #include "features/older/onboarding/OnboardTracking.h"
 #include "foundation/EventManager.h"
 #include "foundation/Managers.h"
-#include "model/PlayerChange.h"
 #include "model/PlayerData.h"
+#include "model/PlayerEvents.h"
 #include "ui/PushPopScriptRunner.h"
 #include "ui/ScreenNews.h"
 

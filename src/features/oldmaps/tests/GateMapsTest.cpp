@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/CenterOnChild.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Sprite.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
 #include "features/older/chests/RewardRevealDialog.h"
 #include "features/oldmaps/GatePrototype.h"
@@ -82,6 +83,7 @@ class GateMapsTest : public MainScreenTest {
   void TakeCards() {
     auto dialog = engine::Ref(DialogManager::FindDialog<PVEBattleRewardDialog>());
     ASSERT_TRUE(dialog);
+    EXPECT_NE(dialog->Cards->Child(0)->Find("Back/People")->Get<engine::ui::Sprite>()->SpriteName(), "");
     for (int card = 0; card < 3; ++card) Click(dialog->Cards->Child(card));
     Play(8);
     Click(dialog->Onwards->Host());

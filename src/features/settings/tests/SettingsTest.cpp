@@ -68,7 +68,7 @@ TEST_F(SettingsTest, ALetterToTheSupportSaysWhoWrites) {
   const std::string who = "User%3A" + std::to_string(PlayerData::Get().Aid());
   EXPECT_THAT(engine::Device::Recorded(),
               testing::ElementsAre(testing::AllOf(
-                  testing::StartsWith("OpenAddress mailto:support@example.org?subject=A%20letter"),
+                  testing::StartsWith("OpenAddress mailto:support@example.org?subject=A%20Letter"),
                   testing::EndsWith(who + "%0A%0A"))));
 }
 

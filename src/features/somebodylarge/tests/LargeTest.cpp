@@ -141,7 +141,7 @@ TEST_F(LargeTest, WhoComesLastIsNotToldThatHeIsAmongTheBest) {
   };
   Enter();  // the day begins
   EXPECT_EQ(note(1), "You are on the list");
-  EXPECT_EQ(note(1e6), "Among the best 7.7 %");
+  EXPECT_EQ(note(1e6), "Among the best 7.7%");
 }
 
 TEST_F(ContentTest, Large) {

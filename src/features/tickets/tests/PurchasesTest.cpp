@@ -21,12 +21,15 @@ class PurchasesTest : public ServerTest {
     Login();
   }
 
-  static constexpr int Stamina = 4, ArenaTicket = 1005, FerryToken = 2001;
+  static constexpr int Stamina = 4, ArenaTicket = 1005, FerryToken = 2001, TavernKey = 4001;
 };
 
 TEST_F(PurchasesTest, WhatIsSoldAtAnyTimeIsPaidOnce) {
   BuyArenaTicketRequest two;
   two.set_buycount(2);
+  BuyKeyRequest oneKey;
+  oneKey.set_type(static_cast<int>(KeyKind::Tavern));
+  oneKey.set_buycount(1);
   struct {
     std::function<void()> Buy;
     Price Bought, Paid;
@@ -38,6 +41,9 @@ TEST_F(PurchasesTest, WhatIsSoldAtAnyTimeIsPaidOnce) {
       {[&] { BuyArenaTicketCommand.Send(two); },
        {ERewardType::ResourceType, ArenaTicket, 2},
        Price::Rising("ArenaTicket", 0, 2)},
+      {[&] { BuyKeyCommand.Send(oneKey); },
+       {ERewardType::ItemType, TavernKey, 1},
+       PriceOfKeys(KeyKind::Tavern, 1)},
   };
   for (const auto& [buy, bought, paid] : purchases) {
     SCOPED_TRACE(bought.Id);

@@ -1,6 +1,7 @@
-#include "battle/screen/BattleOutcome.h"
+#include "battle/report/BattleOutcome.h"
 
 #include "battle.pb.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -40,11 +41,10 @@ void ReportTowers(const StageManager& stage, ::BattleUpdate& report) {
     report.set_towertotalhp(tower->MaxLife());
     report.set_towerhp(tower->Life());
   }
-  BattleType type = stage.CurrentBattle->Id.Type;
-  const UnitInstance* enemy = stage.EnemyArmy->TowerUnit();
-  if (!enemy || type == BattleType::Boss || type == BattleType::Endless) return;
-  report.set_monstertowertotalhp(enemy->MaxLife());
-  report.set_monstertowerhp(enemy->Life());
+  if (const UnitInstance* tower = stage.EnemyArmy->TowerUnit()) {
+    report.set_monstertowertotalhp(tower->MaxLife());
+    report.set_monstertowerhp(tower->Life());
+  }
 }
 
 void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
@@ -58,7 +58,7 @@ void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
     upgrade.set_upgradetime(milliseconds);
   }
   report.set_upgradetime(battle.GameStartServerTime);
-  bool isGuildMap = battle.IsGuildRogueBoss();
+  const bool isGuildMap = battle.GuildRogueLikeBoss;
   report.set_damage(isGuildMap ? battle.GuildRogueLikeBossDamage : battle.GuildBossDamage);
   report.set_guildbosslevel(isGuildMap ? battle.GuildRogueLikeBossSoul : battle.GuildBossLv);
 }
@@ -77,6 +77,24 @@ void ReportCounts(const BattleInstance& battle, ::BattleUpdate& report) {
   report.set_endlessherocount(army.HeroCount);
   report.set_remainenergy(static_cast<int>(army.CurrentResources));
   return report;
+}
+
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics) {
+  const BattleInstance& battle = *StageManager::FindBattle();
+  ::BattleEndRequest request = ReportLeft();
+  request.set_iswin(isWon);
+  *request.mutable_battleupdate() = statistics;
+  if (HasTimeGoal(battle.Id)) request.set_battletime(static_cast<int64_t>(battle.GameDuration() * 1000.0));
+  return request;
+}
+
+::BattleEndRequest ReportLeft() {
+  const StageManager& stage = *StageManager::Instance();
+  const BattleId& id = stage.CurrentBattle->Id;
+  auto request = id.To<::BattleEndRequest>();
+  request.set_instanceid(stage.InstanceID);
+  request.set_isupgradearena(id.IsPromotion());
+  return request;
 }
 
 void LogStatistics(const ::BattleUpdate& report) {

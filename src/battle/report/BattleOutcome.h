@@ -2,6 +2,7 @@
 
 #include <vector>
 
+class BattleEndRequest;
 class BattleUpdate;
 
 namespace game {
@@ -11,6 +12,9 @@ struct TaskProgress;
 
 // What the server hears of the battle that has just ended. Whoever dealt the most damage comes first.
 ::BattleUpdate ReportBattle();
+::BattleEndRequest ReportEnd(bool isWon, const ::BattleUpdate& statistics);
+// What it hears when the player has left the battle before its end: it is lost, and there is nothing to tell.
+::BattleEndRequest ReportLeft();
 
 // What each card has done, for the log.
 void LogStatistics(const ::BattleUpdate& report);
