@@ -1,5 +1,7 @@
 #include "battle/actions/TowerAbilityEval.h"
 
+#include <limits>
+
 #include "battle/actions/AiUtils.h"
 #include "battle/actions/ArmyMove.h"
 #include "battle/actions/EnemyAiInstance.h"
@@ -181,7 +183,9 @@ class ShouldFireTowerAbility : public AbstractArmyAction {
  public:
   Event YesEvent, NoEvent;
   Float RequiredUtility;  // at 0 it always should
-  FIELDS(AbstractArmyAction, YesEvent, NoEvent, RequiredUtility)
+  // Enough once it hasn't been used for so many seconds.
+  Float LateUtility = 1, LateAfter = std::numeric_limits<float>::max();
+  FIELDS(AbstractArmyAction, YesEvent, NoEvent, RequiredUtility, LateUtility, LateAfter)
 
   void OnEnter() override { Send(Should() ? YesEvent : NoEvent); }
 
@@ -190,7 +194,9 @@ class ShouldFireTowerAbility : public AbstractArmyAction {
     if (!GameConfig::Get().TowerAbilitiesEnabled) return false;
     if (RequiredUtility <= 0) return true;
     UnitInstance* tower = Army() ? Army()->TowerUnit() : nullptr;
-    return tower && TowerAbilityEval::ShouldFireTowerAbility(*tower) >= RequiredUtility;
+    if (!tower) return false;
+    const bool isLate = engine::Battle::Time() - std::max(tower->LastAttack, 0.0) >= LateAfter;
+    return TowerAbilityEval::ShouldFireTowerAbility(*tower) >= (isLate ? LateUtility : RequiredUtility);
   }
 };
 REGISTER(ShouldFireTowerAbility)

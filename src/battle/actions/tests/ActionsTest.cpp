@@ -304,6 +304,38 @@ TEST_F(ActionsTest, AMindOfOneActionPlaysAWholeArmy) {
   EXPECT_GT(Stage.PlayerArmy->CurrentResourceIndex, 0);
 }
 
+TEST_F(ActionsTest, AMindRemembersItsHeroAndItsTowerAfterAWhile) {
+  engine::SceneObject* mind = engine::ReadTemplate("Mind", R"({ "Machine": { "Program": { "states": {
+    "Think": { "actions": [{ "Wait": { "Time": 1 } }], "finished": "WantTower" },
+    "WantTower": {
+      "actions": [{ "ShouldFireTowerAbility": {
+        "YesEvent": "YES", "NoEvent": "NO", "RequiredUtility": 2, "LateUtility": 0, "LateAfter": 25 } }],
+      "events": { "YES": "FireTower", "NO": "WantHero" } },
+    "FireTower": { "actions": ["FireTowerAbility"], "finished": "Think" },
+    "WantHero": {
+      "actions": [{ "PickMissingHero": { "YesEvent": "YES", "NoEvent": "NO", "After": 5 } }],
+      "events": { "YES": "Call", "NO": "Think" } },
+    "Call": { "actions": ["SpawnArmyUnit"], "finished": "Think" } } } } })");
+  ArmyInstance& army = *Stage.PlayerArmy;
+  engine::Instantiate(mind, engine::Battle::Current()->Host())->Add<ArmyReference>()->Army = &army;
+  DestroyNow(mind);
+  auto runWithFullPot = [&](float seconds) {
+    army.CurrentResources = 100;
+    army.ResetAllUnitCooldowns();
+    Run(seconds);
+  };
+  auto heroes = [&] { return Stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(army.HeroPrototype(), 0); };
+  runWithFullPot(4.5f);
+  EXPECT_EQ(heroes(), 0);
+  runWithFullPot(4.5f);
+  EXPECT_EQ(heroes(), 1);
+  runWithFullPot(15);
+  EXPECT_EQ(heroes(), 1) << "once is enough";
+  EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 0);
+  runWithFullPot(6);
+  EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 1);
+}
+
 TEST_F(ActionsTest, AnArmyIsHelpedThroughOneOfItsUnits) {
   ArmyInstance& army = *Stage.PlayerArmy;
   UnitInstance* slinger = Put(&army, 1, 0);

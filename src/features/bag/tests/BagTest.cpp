@@ -116,8 +116,10 @@ TEST_F(BagTest, AFullBagCanBeExtended) {
   EXPECT_TRUE(WhyNoRoomInBag(sevenCards, 3)) << "20 places are free";
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Diamond), 300 - 20 - 20);
   EXPECT_EQ(state.resource(1).count(), 300 - 20 - 20);
-  ASSERT_TRUE(engine::World::Find<TipDialog>());
-  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Shop/BattlePrivilege/Buy"));
+  EXPECT_TRUE(PlayUntil([] {
+    const auto* tip = engine::World::Find<TipDialog>();
+    return tip && tip->Text() == engine::Language::Text("Shop/BattlePrivilege/Buy");
+  }));
   BuyKnapsackCountDialog::Open();
   EXPECT_THAT(room->Question->Get<engine::ui::Label>()->Text(), testing::HasSubstr("for 30"));
 }
