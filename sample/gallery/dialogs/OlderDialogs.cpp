@@ -1,6 +1,7 @@
 #include "aura.pb.h"
 #include "data/DataTableManager.h"
 #include "data/ResourceType.h"
+#include "engine/core/Format.h"
 #include "features/older/auras/AuraDialog.h"
 #include "features/older/auras/PlayerAuras.h"
 #include "features/older/chests/RewardChestOpenDialog.h"
@@ -71,7 +72,7 @@ std::vector<RankEntry> Division() {
     player.Uid = *name ? player.Rank : own;
     player.Icon = player.Rank;
     player.Name = *name ? name : PlayerData::Get().Nickname();
-    player.Score = std::to_string(7000 / player.Rank);
+    player.Score = engine::ToText(7000 / player.Rank, "n0");
   }
   return players;
 }
