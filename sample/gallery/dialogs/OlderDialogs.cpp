@@ -72,7 +72,7 @@ std::vector<RankEntry> Division() {
     player.Uid = *name ? player.Rank : own;
     player.Icon = player.Rank;
     player.Name = *name ? name : PlayerData::Get().Nickname();
-    player.Score = engine::Format("{0:n0}", 7000 / player.Rank);
+    player.Score = engine::ToText(7000 / player.Rank, "n0");
   }
   return players;
 }
