@@ -216,6 +216,23 @@ class CheckMoreUnitsThanEnemy : public AbstractArmyQuestion {
 };
 REGISTER(CheckMoreUnitsThanEnemy)
 
+// Chooses the player's hero, if the battle has lasted so many seconds without him.
+class PickMissingHero : public AbstractArmyQuestion {
+ public:
+  Float After = 60;
+  FIELDS(AbstractArmyQuestion, After)
+
+ protected:
+  bool Ask(ArmyInstance& army, EnemyAiInstance& mind) override {
+    const UnitPrototype* hero = army.HeroPrototype();
+    if (Now() < After || !mind.CanSpawnUnit(hero) || mind.Battle->PlayerUnitSpwanMap.ValueOr(hero, 0) > 0)
+      return false;
+    mind.UnitsToSpawn = {hero};
+    return true;
+  }
+};
+REGISTER(PickMissingHero)
+
 // Of the army itself, which in a script is the enemy: only its tower is left.
 class CheckAllEnemiesDead : public AbstractArmyQuestion {
   bool Ask(ArmyInstance& army, EnemyAiInstance&) override { return army.Units().size() < 2; }

@@ -2,7 +2,6 @@
 #include "battle/actions/UnitAction.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyInstance.h"
-#include "battle/sim/driver/BattleInstance.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
 #include "engine/scene/Battle.h"
@@ -121,30 +120,6 @@ class PickHomeGuard : public AbstractArmyAction {
   }
 };
 REGISTER(PickHomeGuard)
-
-// Chooses the player's hero, if the battle has lasted so many seconds without him.
-class PickMissingHero : public AbstractArmyAction {
- public:
-  Event YesEvent, NoEvent;
-  Float After = 60;
-  FIELDS(AbstractArmyAction, YesEvent, NoEvent, After)
-
-  void OnEnter() override {
-    EnemyAiInstance* mind = Ai();
-    const bool isMissing = mind && IsMissing(*mind);
-    if (isMissing) mind->UnitsToSpawn = {mind->Army->HeroPrototype()};
-    Send(isMissing ? YesEvent : NoEvent);
-    Finish();
-  }
-
- private:
-  bool IsMissing(const EnemyAiInstance& mind) const {
-    const UnitPrototype* hero = mind.Army->HeroPrototype();
-    return engine::Battle::Time() >= After && mind.CanSpawnUnit(hero) &&
-           mind.Battle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0;
-  }
-};
-REGISTER(PickMissingHero)
 
 class PickArmyUnitToSpawn2 : public PickArmyUnitToSpawn {};
 REGISTER(PickArmyUnitToSpawn2)
