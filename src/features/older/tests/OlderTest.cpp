@@ -124,6 +124,7 @@ TEST_F(OlderTest, TheStoreSellsChestsThatGetDearer) {
   TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeStamp(1, true));
   saved.OnVisited();
   EXPECT_FALSE(saved.HadBoughtRecently || saved.HasUnseen);
+  ASSERT_EQ(saved.Chests.size(), 3u) << "another people's chest takes the place of today's";
   EXPECT_EQ(saved.Chests[0].CostIndex + saved.Chests[1].CostIndex + saved.Chests[2].CostIndex, 0);
   EXPECT_EQ(std::ranges::count(entries, 750, [](const ChestEntry& entry) { return entry.Price().Amount; }),
             1);
