@@ -257,13 +257,16 @@ TEST_F(ContentTest, CardsThatChange) {
     for (const auto* units : {&row.CostId, &row.CostAttachId})
       for (int unit : *units) EXPECT_TRUE(Exists(4, unit)) << row.Id;
   }
-  // Each star of a card has a row, and what it leaves is known.
-  for (const UnitPrototype& unit : Units)
+  // Copies of all cards are used up for stars, or they would fill the bag. Each star has a row, and what it
+  // leaves is known.
+  for (const UnitPrototype& unit : Units) {
+    EXPECT_EQ(unit.CanEvolve != 0, unit.IsCollectable) << unit.Id;
     for (int star = 2; unit.CanEvolve && star <= HeroData::MaxStar(); ++star) {
       EXPECT_TRUE(FindUnitPrototype(&unit, star)) << unit.Id << ", star " << star;
       size_t things = Reduction::WhatStays(unit, star, 1).size();
       EXPECT_EQ(things, star < Reduction::LowestStar ? 0u : 2u) << unit.Id << ", star " << star;
     }
+  }
 }
 
 }  // namespace
