@@ -19,6 +19,7 @@
 #include "features/heroes/PromotionSelectDialog.h"
 #include "features/heroes/StarCommands.h"
 #include "features/heroes/UnitSkillPrototype.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
@@ -176,7 +177,8 @@ void PromotionDetailDialog::ShowCards() {
   auto prices = Promotion(*m_Row).Prices(m_Main.get());
   Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
   Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) {
-    cell.ShopGroup = 1;  // sells them all
+    constexpr int things = 1;
+    cell.ShopGroup = price.IsIn(PlayerDataKey::Gold) ? GoldGroup : things;
     cell.SetData(price);
   });
   ApplyStyle(*Promote, WhyNotPromote().ButtonStyle("button-main"));
