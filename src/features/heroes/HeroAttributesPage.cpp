@@ -345,8 +345,10 @@ void HeroAttributesPage::Pay(int levels) {
   CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }
 
-// To the squad that it is in, or to the first one.
+// To the squad that it is in, or to the first one. Whoever is putting one together goes back there.
 void HeroAttributesPage::OnBattleBtnClick() {
+  const auto* editor = DialogManager::FindDialog<EditSquadView>();
+  if (editor && editor->IsShowing()) return Dialog()->CloseDialog();
   int squad = std::max(PlayerData::Get().GetSquadIndex(m_Card->Uuid), 1);
   DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
 }
