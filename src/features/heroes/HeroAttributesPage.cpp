@@ -296,10 +296,10 @@ void HeroAttributesPage::ShowTraining() {
 
 // What the player would pay for.
 void HeroAttributesPage::ShowNextLevel(int steps) {
-  const UnitPrototype& unit = *m_Card->UnitProto;
   auto gain = [&](const StrengthLine& line, float (UnitPrototype::*strength)(int level) const) {
-    const float more = (unit.*strength)(m_Card->Level + steps) - (unit.*strength)(m_Card->Level);
-    return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(), more);
+    auto shownAt = [&](int level) { return engine::RoundToInt((m_Card->UnitProto->*strength)(level)); };
+    return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(),
+                          shownAt(m_Card->Level + steps) - shownAt(m_Card->Level));
   };
   NextLevel->SetParameter(
       "Gains", gain(*Health, &UnitPrototype::Life) + " · " + gain(*Force, &UnitPrototype::AttackDamage));
