@@ -16,12 +16,12 @@ void ArmyInstance::SetResourceTier(int index) {
   CurrentResourceIndex = engine::Clamp(index, 0, std::max(last, 0));
 }
 
-float ArmyInstance::CurrentResourceRate() const {
+float ArmyInstance::ResourceRateOf(int pot) const {
   if (!ResourceRate) return 0;
   float relics = ResourceRelicRate;
   if (const ArmyInstance* opponent = OppositeArmy()) relics += opponent->EnemyResourceRelicRate;
-  return ResourceRate->Rate[static_cast<size_t>(CurrentResourceIndex)] * (Ai ? Ai->ResourceRateK() : 1) *
-         m_OverclockManaRate * m_ManaHackFactor * m_ManaBattleFactor * (1 + relics);
+  return ResourceRate->Rate[static_cast<size_t>(pot)] * (Ai ? Ai->ResourceRateK() : 1) * m_OverclockManaRate *
+         m_ManaHackFactor * m_ManaBattleFactor * (1 + relics);
 }
 
 int ArmyInstance::CurrentResourceCap() const {
