@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "features/guildwar/GuildBattlePvPRewardPrototype.h"
+#include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GvGSystemPrototype.h"
 #include "features/guildwar/GvGTimePrototype.h"
 #include "features/guildwar/KnockOut.h"
@@ -271,6 +272,14 @@ void War::AddGlory(const std::vector<int64_t>& best) {
 
 ::KeptRound* War::FindRound(int64_t guild) const {
   return FindRound(guild, Kept.phase());
+}
+
+bool War::Needs(Player& player, int64_t card) const {
+  const ::KeptGuild* guild = FindGuildOf(player);
+  if (!guild || !FindRound(guild->hall().uuid())) return false;
+  const auto& warrior = player.Kept<::KeptWarrior>();
+  const bool isInThisRound = warrior.season() == Kept.season() && warrior.phase() == Kept.phase();
+  return isInThisRound && game::GuildPvPManager::TeamOfHero(warrior.team(), card) != 0;
 }
 
 int64_t War::RivalOf(int64_t guild, int phase) const {

@@ -213,7 +213,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
     TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
-    TowerLifeText->SetParameter("Value", std::to_string(engine::CeilToInt(left * 100)));
+    TowerLifeText->SetParameter("Value", std::to_string(std::max(engine::RoundToInt(left * 100), 1)));
     TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
   }
   int64_t gold = GoldIn(rewards);
