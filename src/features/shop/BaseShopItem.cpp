@@ -9,8 +9,10 @@
 #include "engine/ui/Sprite.h"
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/PriceTag.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/Refusal.h"
 #include "model/RewardData.h"
@@ -67,11 +69,18 @@ void BaseShopItem::ShowExtra() {
 }
 
 void BaseShopItem::ShowWhetherFree() {
-  const int advert = ShopItemDatas[m_goodsInfo->goodsid()].isAdBuy;
-  const int64_t waitsUntil = PlayerData::Get().Record<PlayerAdverts>().GetCoolDownEnd(advert);
+  const int64_t waitsUntil = WaitsUntil();
   RedPointTip->SetActive(ShopManager::IsForNothing(*m_goodsInfo));
-  CoolDown->SetActive(waitsUntil > 0 && !ShopManager::WhyNotOffered(&*m_goodsInfo));
+  CoolDown->SetActive(waitsUntil > 0);
   if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&BaseShopItem::ShowWhetherFree>(this));
+}
+
+int64_t BaseShopItem::WaitsUntil() const {
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
+  if (!ShopManager::IsSoldOut(*m_goodsInfo))
+    return PlayerData::Get().Record<PlayerAdverts>().GetCoolDownEnd(row.isAdBuy);
+  const int days = DaysUntilAnew(row, ShopGroupDatas[m_groupid]);
+  return days > 0 ? NextGoods(days, TimeUtils::GetServerTimeMS()) : 0;
 }
 
 void BaseShopItem::OnClick() {
