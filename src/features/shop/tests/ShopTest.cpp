@@ -23,6 +23,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "recharge.pb.h"
+#include "server/Shop.h"
 #include "shop.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
@@ -130,9 +131,12 @@ TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
 }
 
 TEST_F(ShopTest, ATrunkIsSoldOnceAndStaysInItsPlace) {
-  constexpr int money = 6, trunks = 602, trunk = 6021, product = 11;
-  PlayerOnServer->Store = "GooglePlay";
+  constexpr int money = 6, trunks = 602, product = 11;
   ReachTheSecondChapter();
+  PlayUntil(&HasSettled);
+  PlayerOnServer->Store = "GooglePlay";  // until the next login
+  ShopManager::ReFreshAll();
+  ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->FindGroup(money); }));
   Shop->SetData(money);
   Shop->SmallTabs->Choose(trunks);
   const auto* price = Shop->Packages->Host()->Child(0)->Find("Buy");
@@ -148,9 +152,7 @@ TEST_F(ShopTest, ATrunkIsSoldOnceAndStaysInItsPlace) {
   CreateOrderCommand.Send(order);
   ASSERT_TRUE(PlayUntil([this] { return !PlayerOnServer->Orders.empty(); }));
   PlayerOnServer->Deliver(PlayerOnServer->Orders.begin()->first);
-  Server.SendPushes();
-  EXPECT_TRUE(
-      PlayUntil([] { return ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(money, trunk)); }));
+  EXPECT_TRUE(ShopManager::IsSoldOut(*server::FindOnShelf(*PlayerOnServer, product)));
   CreateOrderCommand.Send(order);
   Play(1);
   EXPECT_EQ(PlayerOnServer->Orders.size(), 1u);
