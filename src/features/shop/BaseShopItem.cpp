@@ -56,7 +56,8 @@ void BaseShopItem::ShowContent() {
 void BaseShopItem::ShowExtra() {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
   const std::optional<int> untilFree = ShopManager::FreeNeedCount(row.Id);
-  const bool hasExtra = untilFree || !row.ExtraDes.empty();
+  const bool isCovered = WaitsUntil() > 0;  // by the time that is left
+  const bool hasExtra = !isCovered && (untilFree || !row.ExtraDes.empty());
   ExtraText->Host()->SetActive(hasExtra);
   MainIcon->Host()->SetLocalScale(engine::Vector3(hasExtra ? 0.78f : 1));  // there is room above it
   if (untilFree) {
