@@ -70,8 +70,10 @@ Harm WhatWasDone() {
   return harm;
 }
 
+// Healers do so, too, but hurt nobody there.
 bool LooksUp(const UnitPrototype& unit) {
-  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground;
+  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground &&
+         unit.UnitAttackType == UnitAttackType::ATTACK;
 }
 
 // Of the player's fighters that can still be trained, the one with the lowest level; after fliers, those come
@@ -99,10 +101,8 @@ int HighestLevel(const ArmyInstance& army) {
 }
 
 bool CouldHaveUsedTrick() {
-  const BattleInstance& battle = *StageManager::FindBattle();
-  return !battle.HasFlag(BattleFlag::LockTowerAbility) &&
-         std::ranges::none_of(battle.Moves,
-                              [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
+  return !StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility) &&
+         !StageManager::Instance()->PlayerArmy->HasFiredTower;
 }
 
 // The term of what the stage teaches those who lose there, or "".
@@ -127,12 +127,17 @@ bool CouldBringGuard() {
   });
 }
 
-// A Pepperer hits all of a heap, unless it flies, or shoots at him before he is there.
-bool IsPeppererMissing(const UnitPrototype& heap) {
+bool IsPepperer(const UnitPrototype& unit) {
+  return unit.UnitType == UnitType::Unit && unit.DamageType == DamageType::magic;
+}
+
+// He hits all of a heap, unless it flies, or shoots at him before he is there.
+bool HasLeftPeppererAtHome(const UnitPrototype& heap) {
   return heap.MovementType == MoveType::ground && heap.AttackRange <= AttackRange::shortRanged &&
-         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(), [](const auto& card) {
-           return card->Prototype()->DamageType == DamageType::magic;
-         });
+         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(),
+                              [](const auto& card) { return IsPepperer(*card->Prototype()); }) &&
+         std::ranges::any_of(PlayerData::Get().HeroDic().Values(),
+                             [](const auto& card) { return IsPepperer(*card->UnitProto); });
 }
 
 // The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
@@ -156,7 +161,7 @@ std::string WhatWentWrong() {
   if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
   const bool isHeap = harm.SizeOfHeap() >= 4;
   if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
-  if (isHeap && IsPeppererMissing(*harm.Worst)) return "Battle/Fail/Heap";
+  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
     return "Battle/Fail/HeroStayedHome";
