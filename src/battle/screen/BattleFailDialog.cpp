@@ -8,6 +8,7 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -140,11 +141,12 @@ bool HasLeftPeppererAtHome(const UnitPrototype& heap) {
                              [](const auto& card) { return IsPepperer(*card->UnitProto); });
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
-// stands in the way, at first what is special about the stage, mana that was not spent, soldiers who ran past
-// everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+// The term of a likely reason for the defeat: the clock, fliers that nobody could hit, a squad in which
+// nobody stands in the way, at first what is special about the stage, mana that was not spent, soldiers who
+// ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
+  if (HasTimeDecided(*stage.CurrentBattle)) return "Battle/Fail/TimeIsUp";
   const Harm harm = WhatWasDone();
   if (harm.CameFromAbove() && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), [](const auto& card) {
         return LooksUp(*card->Prototype());
@@ -198,6 +200,10 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).Amount));
 
+  const bool isTimeUp = HasTimeDecided(*stage.CurrentBattle);
+  Title->SetTerm(isTimeUp ? "UI_DIALOG_PVP_LOSE_TIME_IS_UP" : "Battle/Fail/Title");
+  Ledger->Host()->Find("Title")->Get<engine::Localizer>()->SetTerm(isTimeUp ? "Battle/Win/WhoDidIt"
+                                                                            : "Battle/Fail/WhoDidIt");
   Ledger->ShowTheirs(*stage.CurrentBattle);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
