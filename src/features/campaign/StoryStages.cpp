@@ -2,6 +2,7 @@
 
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleAdverts.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRules.h"
 #include "data/SystemPrototype.h"
@@ -47,12 +48,6 @@ std::vector<StoryEnemy> Weakened(std::vector<StoryEnemy> enemies, int levels) {
   return enemies;
 }
 
-int StoryHelp(const BattleId& id) {
-  if (id.Type != BattleType::Story) return 0;
-  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
-  return stage && !stage->IsWin ? HelpAfter(stage->LostCount) : 0;
-}
-
 std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
   std::vector<StoryEnemy> enemies;
   for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
@@ -82,6 +77,17 @@ std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
 
 static const PvEBattlePrototype* FindBattle(const BattleId& id) {
   return dynamic_cast<const PvEBattlePrototype*>(BattleRules::FindRow(id));
+}
+
+// No further than to level 1, where everybody stands in the first stages.
+int StoryHelp(const BattleId& id) {
+  if (id.Type != BattleType::Story) return 0;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  const PvEBattlePrototype* battle = FindBattle(id);
+  if (!stage || stage->IsWin || !battle) return 0;
+  int highest = 1;
+  for (const StoryEnemy& enemy : StoryEnemies(*battle)) highest = std::max(highest, enemy.Level);
+  return std::min(HelpAfter(stage->LostCount), highest - 1);
 }
 
 std::string StoryTitle(const BattleId& id) {
@@ -137,7 +143,7 @@ std::vector<int> Stars(const BattleId& id) {
 std::vector<RewardData> Prospects(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!IsWon(id) || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
-  return {RewardData(PlayerDataKey::Gold, battle->RewardGold)};
+  return {RewardData(PlayerDataKey::Gold, battle->RewardGold * BattleAdverts::RateOfPay())};
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
