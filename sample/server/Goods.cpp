@@ -218,7 +218,7 @@ void Player::GiveRewards(std::span<const int> rewardIds, Message& reply, int tim
   for (int rewardId : rewardIds) GiveReward(rewardId, reply, times);
 }
 
-void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
+void Player::TakePromised(Message& reply) {
   const ::BattleAcceptRewardResponse promised = std::exchange(Kept<::BattleAcceptRewardResponse>(), {});
   for (const ::Reward& reward : promised.reward().reward())
     Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);

@@ -93,7 +93,7 @@ class Player {
   void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
   void GiveRewards(std::span<const int> rewardIds, google::protobuf::Message& reply, int times = 1);
   // Gives what a battle has won and the player was shown, but has not taken yet.
-  void TakePromised(::BattleAcceptRewardResponse& reply);
+  void TakePromised(google::protobuf::Message& reply);
 
   // Brings what time alone changes up to date: stamina, adverts, prices.
   void CatchUp();
