@@ -70,7 +70,7 @@ void PrepareSignIn() {
   signIn.KeepUserIn(engine::Files::PersistentFolder() + "/signed-in");
   engine::SignIn::Player nobody;
   nobody.Outcome = engine::SignIn::Outcome::Cancelled;
-  if (!signIn.CurrentUser()) signIn.Players.Next(nobody);
+  signIn.KnownPlayers = engine::Answers(nobody);
 }
 
 // Without a display, time goes on by so much for each frame.
