@@ -35,6 +35,8 @@ TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
   EXPECT_EQ(engine::Screen::QualityLevel(), 0);
   choose("LanguageButton", "Deutsch");
   EXPECT_EQ(engine::Language::Current(), "German");
+  EXPECT_TRUE(PlayUntil([&] { return PlayerOnServer->Language == 2; })) << "it writes to him, too";
+  ASSERT_TRUE(PlayUntil(&HasSettled));
   // The lists speak it, too, and nothing else has changed.
   choose("VisualQualitySelector", "Gut");
   EXPECT_EQ(engine::Screen::QualityLevel(), 1);
