@@ -51,13 +51,19 @@ TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
 }
 
 TEST_F(SettingsTest, TheDeviceForgetsSquadsButNoCards) {
-  const SavedFormation squad(EPlayerSettingKey::RougeLikeBattle);
+  using enum EPlayerSettingKey;
+  const SavedFormation squad(RougeLikeBattle),
+      others[] = {SavedFormation(DailyBattle, 2), SavedFormation(FunnyBattle, 3),
+                  SavedFormation(OtherRougeLikeBattle, 2)};
   const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
   squad.Save(0, card, {});
+  for (const SavedFormation& other : others) other.Save(0, card, {});
   PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::RougeLikeBattle);
   DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
   Answer(&TipManagerDialog::m_RightBtn);
   EXPECT_TRUE(squad.Cards().empty());
+  for (const SavedFormation& other : others)
+    EXPECT_TRUE(other.Cards().empty()) << engine::NameOf(other.Kind());
   EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::RougeLikeBattle)->Hero(), nullptr);
   EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
 }
