@@ -99,7 +99,8 @@ const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& 
   }
   if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NotEnough);
   CheckTasks(player, row.TaskList);
-  for (const game::Price& price : rules.Prices(old.star())) player.Pay(price, reply);
+  const game::HeroData rising(old);
+  for (const game::Price& price : rules.Prices(&rising)) player.Pay(price, reply);
 
   player.Give({HeroType, row.Id, 1}, reply);
   Hero& promoted = *reply.mutable_rewardlist()->mutable_reward(0)->mutable_hero();

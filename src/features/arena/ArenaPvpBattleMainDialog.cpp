@@ -119,8 +119,10 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
   LeagueName->SetTerm(ArenaDatas[own.level()].RankName);
   Score->SetTerm(Arena().IsAtTop() ? "Arena/RankLevel/RankIntegralScore" : "Arena/Place");
   Score->SetParameter("Value", engine::ToText(Arena().IsAtTop() ? own.score() : own.rank(), "n0"));
-  LeaguePage->Find("Rules")->Get<engine::Localizer>()->SetTerm(Arena().IsAtTop() ? "Arena/Rules/Top"
-                                                                                 : "Arena/Rules");
+  LeaguePage->Find("Rules")->Get<engine::Localizer>()->SetTerm(
+      Arena().IsAtTop()                                    ? "Arena/Rules/Top"
+      : own.level() == ArenaPvPBattleManager::TopLevel - 1 ? "Arena/Rules/BelowTop"
+                                                           : "Arena/Rules");
   SeasonLeft->ShowUntil(times.seasonstarttime());
   PaydayLeft->ShowUntil(times.starttime());
 }

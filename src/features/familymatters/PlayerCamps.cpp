@@ -24,8 +24,9 @@ const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasCampActivityDat
   const auto& today = Camps().CampActivityData;
   return today && UnLockManager::IsFunctionOpen(FunctionType::CAMP_CHALLENGE) &&
          SettingUtil::GetIsFirstCampActivityDataCount() == 1 &&
-         std::ranges::any_of(today->campinfo(),
-                             [](const ::CampInfo& camp) { return camp.isopen() && camp.battlecount() == 0; });
+         std::ranges::any_of(today->campinfo(), [](const ::CampInfo& camp) {
+           return Camps().CampBattlesLeft(camp.campid()) == PlayerCamps::CampBattlesADay();
+         });
 });
 const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   SettingUtil::SetIsFirstCampActivityDataCount(1);
@@ -67,7 +68,12 @@ const ::CampInfo* PlayerCamps::FindCamp(int id) const {
 
 int PlayerCamps::CampBattlesLeft(int id) const {
   const ::CampInfo* camp = FindCamp(id);
-  return camp && camp->isopen() ? std::max(CampBattlesADay() - camp->battlecount(), 0) : 0;
+  return camp && camp->isopen() && !IsAllWon(id) ? std::max(CampBattlesADay() - camp->battlecount(), 0) : 0;
+}
+
+bool PlayerCamps::IsAllWon(int id) const {
+  const ::CampInfo* camp = FindCamp(id);
+  return camp && camp->camplevel() > TopCampFloor();
 }
 
 int PlayerCamps::CampBattlesADay() {

@@ -22,7 +22,8 @@ class PlayerCamps {
   const ::CampInfo* FindCamp(int id) const;
   // None when the player has not come so far.
   const CampLevelData* GetCampLevelById(int campId, int level) const;
-  int CampBattlesLeft(int id) const;
+  int CampBattlesLeft(int id) const;  // none once there is no floor left
+  bool IsAllWon(int id) const;
   static int CampBattlesADay();
   // Who lives there, and may fight there.
   static Race RaceOfCamp(int id);

@@ -73,7 +73,8 @@ class ArenaTest : public MainScreenTest {
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndDialog>(); }));
     Play(2);
     auto* end = DialogManager::FindDialog<EndDialog>();
-    if constexpr (requires { end->Rival; }) RivalPlace = end->Rival->Place->Text();
+    if constexpr (requires { end->Rival; })
+      RivalPlace = end->Rival->Place->Host()->IsActive() ? end->Rival->Place->Text() : "";
     end->OnBackPressed();
   }
   std::string RivalPlace;  // as the end of the last push showed it
@@ -153,6 +154,17 @@ TEST_F(ArenaTest, TwoPlayersPushEachOtherAtOnce) {
   EndBattle<PvpBattleWinDialog>(true);
   WaitForArena();
   EXPECT_EQ(Arena().MyArenaInfo().rank(), hers);
+  EXPECT_NE(RivalPlace, "");
+
+  arena.Put(anna, 2, 5);
+  Enter();
+  TakeRevenge(Arena().Reports->report(1));
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>()) << "There is no place to win.";
+  Answer(&TipManagerDialog::m_RightBtn);
+  BeginBattle();
+  EndBattle<PvpBattleWinDialog>(true);
+  EXPECT_EQ(RivalPlace, "") << "Hers is one of another league.";
 }
 
 TEST_F(ArenaTest, TheFirstThreeMayClimb) {

@@ -1,4 +1,5 @@
 #include "battle/sim/UnitPrototype.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "features/heroes/CardChoice.h"
 #include "features/heroes/CardPlace.h"
@@ -26,6 +27,7 @@
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
+#include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
@@ -225,6 +227,8 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   const int learned = Reduction::GoldIn(*Card(slinger)->UnitProto, Card(slinger)->Level);
   EXPECT_GT(learned, 0);
+  constexpr int dearer = 35 + 45 - 20 - 25;  // for who draws maps
+  EXPECT_EQ(promotion->Costs->Host()->GetAllInTree<CostCell>().back()->ResNumLb->Text(), std::to_string(dearer));
   promotion->OnClickPromoteBtn();
   ASSERT_TRUE(PlayUntil([] { return !Card(otherSlinger); }));
   EXPECT_FALSE(Card(slinger));
@@ -235,7 +239,8 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   EXPECT_EQ(promoted->UnitProto->IntBaseUnitId, quill);
   EXPECT_EQ(promoted->Star, 1);
   EXPECT_EQ(promoted->Level, 3);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + learned) << "The helper leaves it.";
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + learned - dearer)
+      << "The helper leaves it.";
   EXPECT_EQ(PlayerData::Get().GetItemCount(dented), 0);
   EXPECT_EQ(PlayerData::Get().GetItemCount(polished), 2);
 }
@@ -257,13 +262,16 @@ TEST_F(ContentTest, CardsThatChange) {
     for (const auto* units : {&row.CostId, &row.CostAttachId})
       for (int unit : *units) EXPECT_TRUE(Exists(4, unit)) << row.Id;
   }
-  // Each star of a card has a row, and what it leaves is known.
-  for (const UnitPrototype& unit : Units)
+  // Copies of all cards are used up for stars, or they would fill the bag. Each star has a row, and what it
+  // leaves is known.
+  for (const UnitPrototype& unit : Units) {
+    EXPECT_EQ(unit.CanEvolve != 0, unit.IsCollectable) << unit.Id;
     for (int star = 2; unit.CanEvolve && star <= HeroData::MaxStar(); ++star) {
       EXPECT_TRUE(FindUnitPrototype(&unit, star)) << unit.Id << ", star " << star;
       size_t things = Reduction::WhatStays(unit, star, 1).size();
       EXPECT_EQ(things, star < Reduction::LowestStar ? 0u : 2u) << unit.Id << ", star " << star;
     }
+  }
 }
 
 }  // namespace
