@@ -93,7 +93,7 @@ std::vector<Player*> Players::All() const {
 }
 
 // No number returns, even after the player has deleted the file: his device still knows what the old one was
-// taught. So they go with the clock, in seconds.
+// taught. So they go with the clock, in seconds. Where nothing is kept, each server gives the same ones.
 int64_t Players::NewAid() const {
   constexpr int64_t second = 1'000'000'000;
   const int64_t next = std::max(FirstAid, m_Players.rbegin()->first + 1);

@@ -49,18 +49,20 @@ std::string OrderNumber(Players& players, const std::string& aid, const Question
   return isKnown ? aid + "-" + order : "";
 }
 
-// The key of who is signed in with a network, which is the same on every device. "" for others, who are known by
-// their device.
+// The key of who is signed in with a network, the same on every device. "" for others, who are known by
+// theirs.
 std::string SignInOf(const Question& question) {
   const std::string token = question.Field("token");
   return token.empty() ? "" : "sign-in " + engine::Sha1(token);
 }
 
-// Whoever signs in for the first time takes along what he has begun on his device.
+// Whoever signs in for the first time takes along what was begun on his device, unless somebody else has
+// linked it.
 Player* FindAccount(Players& players, const std::string& device, const std::string& signIn) {
   if (Player* linked = players.FindByDevice(signIn)) return linked;
   Player* begun = players.FindByDevice(device);
-  return begun && !signIn.empty() && !begun->SignIn.empty() ? nullptr : begun;
+  const bool isHis = begun && (signIn.empty() || begun->SignIn.empty());
+  return isHis ? begun : nullptr;
 }
 
 Json UserInfo(Player& player) {

@@ -84,7 +84,7 @@ class SessionServer final : public engine::Counted {
   bool m_IsStarted = false;
   bool m_IsStateInDoubt = false;
   int m_ToldLanguage = 0;  // by the last login
-  double m_Pause = 0;  // before the next cycle, in seconds
+  double m_Pause = 0;      // before the next cycle, in seconds
 };
 
 }  // namespace game
