@@ -3,7 +3,9 @@
 #include "battle/sim/UnitEnums.h"
 #include "camp.pb.h"
 #include "data/SystemPrototype.h"
+#include "features/familymatters/CampChallengePrototype.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/TimeUtils.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -64,6 +66,20 @@ const ::CampInfo* PlayerCamps::FindCamp(int id) const {
   for (const ::CampInfo& camp : CampActivityData->campinfo())
     if (camp.campid() == id) return &camp;
   return nullptr;
+}
+
+// Sundays are the seventh day.
+bool PlayerCamps::IsOpenAt(int id, int64_t time) {
+  const int day = TimeUtils::GetDateTimeByStamp(time).DayOfWeek();
+  return std::ranges::count(CampChallengeDatas[id].OpenDays, day == 0 ? 7 : day) > 0;
+}
+
+int64_t PlayerCamps::OpensAt(int id) const {
+  constexpr int64_t day = 24 * 3'600'000;
+  const int64_t tomorrow = CampActivityData->nextresettime();
+  for (int64_t time = tomorrow; time < tomorrow + 7 * day; time += day)
+    if (IsOpenAt(id, time)) return time;
+  return 0;
 }
 
 int PlayerCamps::CampBattlesLeft(int id) const {

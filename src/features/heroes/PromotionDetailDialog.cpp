@@ -139,7 +139,6 @@ void PromotionDetailDialog::SetData(const PromotePrototype& row) {
   SkillIcon->SetSpriteName(skills.SkillIconList.empty() ? "" : skills.SkillIconList[0]);
   SkillTitle->SetTerm(row.NewSkillTitle);
   SkillText->SetTerm(row.NewSkillDesc);
-  ShowAttributes();
   constexpr size_t roomForTasks = 4;
   std::vector<int> tasks = row.TaskList;
   tasks.resize(std::min(tasks.size(), roomForTasks));
@@ -148,7 +147,8 @@ void PromotionDetailDialog::SetData(const PromotePrototype& row) {
 }
 
 void PromotionDetailDialog::ShowAttributes() {
-  const UnitPrototype &from = UsualMain(*m_Row), &to = *FindUnitPrototypeByIntBaseUnitId(m_Row->Id);
+  const UnitPrototype &from = m_Main ? *m_Main->UnitProto->BaseUnitPrototype() : UsualMain(*m_Row),
+                      &to = *FindUnitPrototypeByIntBaseUnitId(m_Row->Id);
   Attributes->Show(m_Row->ComparedAttrType, AttributeTemplate,
                    [&](AttributeLine& cell, UnitAttrType attribute) {
                      Change change = ChangeOf(attribute, from, to, m_Row->SpawnNumChange);
@@ -164,6 +164,7 @@ int PromotionDetailDialog::StarOfMain() const {
 }
 
 void PromotionDetailDialog::ShowCards() {
+  ShowAttributes();
   const UnitPrototype& usual = UsualMain(*m_Row);
   int star = StarOfMain();
   Target->SetData(*HeroData::CreateALocalHeroDataByConfigId(

@@ -58,6 +58,8 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
   Enter(5);
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
     PlayerData::Get().ModeFormation({BattleType::CampChallenge, 1})->HeroIDS.push_back(uuid);
+  EXPECT_TRUE(Family(1)->Find("OpensIn")->IsActive());
+  EXPECT_FALSE(Family(0)->Find("OpensIn")->IsActive());
   Click(Family(1)->Find("Picture"));  // no fights there today
   Play(0.5);
   EXPECT_FALSE(DialogManager::FindDialog<RaceActivityBattleLevelDialog>());
