@@ -13,6 +13,8 @@
 #include "net/SessionManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
+#include "startup/GameManager.h"
+#include "testing/PlayerInWords.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 
@@ -33,28 +35,23 @@ static void ListCommands(const server::SampleServer& server) {
     if (server.Done.contains(name)) std::cerr << "Failed: " << name << "\n";
 }
 
-// What the player sees is what the server has kept. Stamina comes back meanwhile.
-static void ExpectSameGoods(const Init& kept) {
-  const PlayerData& player = PlayerData::Get();
-  for (const Resource& resource : kept.resource()) {
-    const auto key = static_cast<PlayerDataKey>(resource.configid());
-    if (key == PlayerDataKey::Physical) continue;
-    EXPECT_EQ(player.GetAmount(key), resource.count()) << "resource " << resource.configid();
-  }
-  for (const Item& item : kept.item())
-    EXPECT_EQ(player.GetItemCount(item.configid()), item.count()) << "item " << item.configid();
-  for (const Hero& card : kept.hero())
-    EXPECT_TRUE(player.GetPlayerHero(card.uuid())) << "card " << card.ShortDebugString();
-}
-
-// After all that went wrong, the player may play on.
+// After all that went wrong, the player may play on. What he has and has done is what the next start brings.
 void ServerTest::TearDown() {
-  if (Server.Line == server::BadLine::None || HasFailure() || !SessionManager::Instance()) return;
+  if (HasFailure() || !SessionManager::Instance() || !DataManager::NativePlayerData()) return;
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
-  ExpectSameGoods(PlayerOnServer->Kept<Init>());
-  ListCommands(Server);
+  const auto before = PlayerInWords();
+  engine::SceneObject::Create("GameManager")->Add<GameManager>();
+  SignIn();
+  SessionManager::Instance()->StartService(nullptr);
+  ASSERT_TRUE(PlayUntil(&HasSettled));
+  const auto after = PlayerInWords();
+  for (const auto& [thing, words] : before)
+    if (!after.contains(thing)) ADD_FAILURE() << thing << " is gone: " << words;
+  for (const auto& [thing, words] : after)
+    EXPECT_EQ(before.contains(thing) ? before.at(thing) : "none", words) << thing;
+  if (Server.Line != server::BadLine::None) ListCommands(Server);
 }
 
 void ServerTest::SignIn() {
