@@ -3,6 +3,10 @@
 #include <google/protobuf/message.h>
 
 #include "activity.pb.h"
+#include "boss.pb.h"
+#include "camp.pb.h"
+#include "dailyStory.pb.h"
+#include "endless.pb.h"
 #include "engine/core/Format.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/draws/PlayerDrawCards.h"
@@ -11,6 +15,7 @@
 #include "features/guestcards/PlayerMonthCard.h"
 #include "features/guild/GuildManager.h"
 #include "features/houserules/PlayerFunny.h"
+#include "features/jobs/BountyTaskPrototype.h"
 #include "features/jobs/PlayerBounty.h"
 #include "features/longwayround/PlayerEndless.h"
 #include "features/mail/MailManager.h"
@@ -24,10 +29,13 @@
 #include "features/somebodylarge/PlayerBoss.h"
 #include "features/stairs/PlayerTower.h"
 #include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskPrototype.h"
 #include "features/thankyou/PlayerFirstRecharge.h"
 #include "features/tickets/PlayerPurchases.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "features/toll/PlayerOfflineReward.h"
+#include "funny.pb.h"
+#include "mail.pb.h"
 #include "model/ChapterData.h"
 #include "model/ChooseBoxData.h"
 #include "model/EquipData.h"
@@ -41,6 +49,7 @@
 #include "model/SkinData.h"
 #include "platform/ADPrototype.h"
 #include "platform/PlayerAdverts.h"
+#include "tower.pb.h"
 
 namespace game {
 
@@ -87,7 +96,8 @@ void TellGoods(PlayerData& player, Words& words) {
   words.Tell("name", player.Nickname());
   words.Tell("level", player.PlayerLevel(), player.PlayerExp());
   for (PlayerDataKey key : engine::ValuesOf<PlayerDataKey>())
-    if (IsCurrency(key)) words.Tell(engine::NameOf(key), player.GetAmount(key));
+    if (IsCurrency(key) && key != PlayerDataKey::GuildCoin)  // others take of it, too
+      words.Tell(engine::NameOf(key), player.GetAmount(key));
   for (const auto& item : player.ItemList()) words.Tell(Numbered("item", item->ConfigId), item->Count);
   for (const auto& box : player.GetAllChooseBoxData()) words.Tell(Numbered("box", box->ConfigId), box->Count);
   for (const auto& [id, equip] : player.EquipDic()) words.Tell(Numbered("gear", id), equip->Level, equip->IsUnLock);

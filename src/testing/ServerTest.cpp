@@ -13,7 +13,6 @@
 #include "net/SessionManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
-#include "startup/GameManager.h"
 #include "testing/PlayerInWords.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
@@ -35,14 +34,19 @@ static void ListCommands(const server::SampleServer& server) {
     if (server.Done.contains(name)) std::cerr << "Failed: " << name << "\n";
 }
 
-// After all that went wrong, the player may play on. What he has and has done is what the next start brings.
 void ServerTest::TearDown() {
   if (HasFailure() || !SessionManager::Instance() || !DataManager::NativePlayerData()) return;
+  StartAnew();
+  if (Server.Line != server::BadLine::None) ListCommands(Server);
+}
+
+void ServerTest::StartAnew() {
+  // Whatever has gone wrong before, he may play on.
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
   const auto before = PlayerInWords();
-  engine::SceneObject::Create("GameManager")->Add<GameManager>();
+  Restart();
   SignIn();
   SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil(&HasSettled));
@@ -51,7 +55,6 @@ void ServerTest::TearDown() {
     if (!after.contains(thing)) ADD_FAILURE() << thing << " is gone: " << words;
   for (const auto& [thing, words] : after)
     EXPECT_EQ(before.contains(thing) ? before.at(thing) : "none", words) << thing;
-  if (Server.Line != server::BadLine::None) ListCommands(Server);
 }
 
 void ServerTest::SignIn() {
@@ -81,7 +84,7 @@ bool ServerTest::IsConnected() {
 }
 
 bool ServerTest::HasSettled() {
-  return TessilSDKDefinition::GameState() == EGameState::GAMING &&
+  return DataManager::NativePlayerData() && TessilSDKDefinition::GameState() == EGameState::GAMING &&
          !CommandManager::Instance()->IsAnyUnderWay();
 }
 

@@ -22,6 +22,8 @@ class ServerTest : public GameTest {
   void SignIn();
   // The same, and enters the game, which has nothing to teach him any more.
   void Login();
+  // Starts the game once more: what it shows of the player has to be what the server has kept.
+  void StartAnew();
 
   // Of the story; the game hears of it at the next login.
   ::StoryInfo& AddStage(std::array<int, 3> place, bool isWon = true);
