@@ -79,12 +79,6 @@ class Words {
     for (const T& one : several) text += (text.empty() ? "" : ",") + TextOf(one);
     return "[" + text + "]";
   }
-  // What the server hasn't told of is none.
-  template <class T>
-  static std::string TextOf(const std::shared_ptr<T>& maybe) {
-    return maybe ? TextOf(*maybe) : "none";
-  }
-
   std::map<std::string, std::string> m_Words;
 };
 
@@ -93,13 +87,13 @@ std::string Numbered(const char* thing, int64_t number) {
 }
 
 void TellGoods(PlayerData& player, Words& words) {
-  words.Tell("name", player.Nickname());
-  words.Tell("level", player.PlayerLevel(), player.PlayerExp());
   for (PlayerDataKey key : engine::ValuesOf<PlayerDataKey>())
     if (IsCurrency(key) && key != PlayerDataKey::GuildCoin)  // others take of it, too
       words.Tell(engine::NameOf(key), player.GetAmount(key));
-  for (const auto& item : player.ItemList()) words.Tell(Numbered("item", item->ConfigId), item->Count);
-  for (const auto& box : player.GetAllChooseBoxData()) words.Tell(Numbered("box", box->ConfigId), box->Count);
+  for (const auto& item : player.ItemList())
+    if (item->Count > 0) words.Tell(Numbered("item", item->ConfigId), item->Count);
+  for (const auto& box : player.GetAllChooseBoxData())
+    if (box->Count > 0) words.Tell(Numbered("box", box->ConfigId), box->Count);
   for (const auto& [id, equip] : player.EquipDic()) words.Tell(Numbered("gear", id), equip->Level, equip->IsUnLock);
   for (const auto& [uuid, card] : player.HeroDic())
     words.Tell(Numbered("card", uuid), card->HeroId, card->Level, card->Star, card->IsLock, card->WearSkin,
@@ -107,17 +101,22 @@ void TellGoods(PlayerData& player, Words& words) {
   for (const auto& [id, suit] : player.RelicSuitDic())
     for (const auto& [place, relic] : suit->RelicDic)
       words.Tell(Numbered("relic", id * 100 + place), relic->Quality, relic->Level, relic->Piece, relic->NewPiece);
-  for (const auto& [index, squad] : player.Formation()) words.Tell(Numbered("squad", index), squad->MemberUuids());
-  if (player.ArenaDefFormation) words.Tell("the arena's defence", player.ArenaDefFormation->MemberUuids());
 }
 
 void TellStory(PlayerData& player, Words& words) {
+  words.Tell("name", player.Nickname());
+  words.Tell("level", player.PlayerLevel(), player.PlayerExp());
   for (const auto& chapter : player.ChapterList()) {
     words.Tell(Numbered("chapter", chapter->ConfigId), chapter->HasReceivedReward);
     for (const auto& [area, stages] : chapter->Areas)
       for (const auto& [stage, level] : stages->Levels)
         words.Tell(engine::Format("stage {0}-{1}-{2}", chapter->ConfigId, area, stage), level->IsWin, level->Star);
   }
+  auto tellSquad = [&](const std::string& name, const FormationData& squad) {
+    if (!squad.HeroIDS.empty()) words.Tell(name, squad.MemberUuids());
+  };
+  for (const auto& [index, squad] : player.Formation()) tellSquad(Numbered("squad", index), *squad);
+  if (player.ArenaDefFormation) tellSquad("the arena's defence", *player.ArenaDefFormation);
   words.Tell("side stories", player.Record<PlayerStoryMap>().SlideStoryId);
 }
 
@@ -157,32 +156,37 @@ void TellDay(PlayerData& player, Words& words) {
   for (const ADPrototype& ad : AdDatas)
     words.Tell(Numbered("advert", ad.Id), player.Record<PlayerAdverts>().GetAdvertLookTimes(ad.Id),
                player.Record<PlayerAdverts>().IsFirstTime(ad.Id));
-  words.Tell("Today's Trouble", player.Record<PlayerDailyStories>().DailyActivityData);
-  words.Tell("the Stairs", player.Record<PlayerTower>().TowerActivityData);
-  words.Tell("Somebody Large", player.Record<PlayerBoss>().BossActivityData);
-  words.Tell("the Long Way Round", player.Record<PlayerEndless>().EndLessActivityData);
-  words.Tell("Family Matters", player.Record<PlayerCamps>().CampActivityData);
-  words.Tell("House Rules", player.Record<PlayerFunny>().FunnyActivityData);
+  auto tellKnown = [&](const char* feature, const auto& record) {
+    if (record) words.Tell(feature, *record);
+  };
+  tellKnown("Today's Trouble", player.Record<PlayerDailyStories>().DailyActivityData);
+  tellKnown("the Stairs", player.Record<PlayerTower>().TowerActivityData);
+  tellKnown("Somebody Large", player.Record<PlayerBoss>().BossActivityData);
+  tellKnown("the Long Way Round", player.Record<PlayerEndless>().EndLessActivityData);
+  tellKnown("Family Matters", player.Record<PlayerCamps>().CampActivityData);
+  tellKnown("House Rules", player.Record<PlayerFunny>().FunnyActivityData);
   auto& morning = player.Record<PlayerSignIn>();
   words.Tell("Good Morning", morning.Round, morning.LoginDays, morning.ReceiveDays);
   words.Tell("playtime", player.Record<PlayerOnLineReward>().ReceiveId);
   auto& toll = player.Record<PlayerOfflineReward>();
   words.Tell("toll", toll.AutoId, toll.HeroUuid);
   auto& jobs = player.Record<PlayerBounty>();
-  words.Tell("jobs", jobs.Level, jobs.CurCount);
+  if (jobs.Level > 0) words.Tell("jobs", jobs.Level, jobs.CurCount);
   for (const auto& job : jobs.BountyDataList())
     words.Tell(Numbered("job", job->UUid), job->Proto->Id, job->StartTime, job->HeroId);
   for (const auto& letter : player.Record<MailManager>().AllMailList())
-    words.Tell(Numbered("letter", letter->uuid()), letter);
+    if (letter->rewardlist().reward_size() > 0) words.Tell(Numbered("letter", letter->uuid()), *letter);
 }
 
 }  // namespace
 
-std::map<std::string, std::string> PlayerInWords() {
-  Words words;
+PlayerInWords::PlayerInWords() {
   PlayerData& player = PlayerData::Get();
-  for (auto* tell : {&TellGoods, &TellStory, &TellTasks, &TellPurchases, &TellDay}) tell(player, words);
-  return words.Take();
+  Words goods, doings;
+  TellGoods(player, goods);
+  for (auto* tell : {&TellStory, &TellTasks, &TellPurchases, &TellDay}) tell(player, doings);
+  Goods = goods.Take();
+  Doings = doings.Take();
 }
 
 }  // namespace game

@@ -5,8 +5,12 @@
 
 namespace game {
 
-// All that the game knows of what the player has, has done, and may still do today: each thing by its name.
-// The same player, logged in anew, is told in the same words.
-std::map<std::string, std::string> PlayerInWords();
+// Each thing by its name. The same player, logged in anew, is told in the same words.
+struct PlayerInWords {
+  PlayerInWords();  // as the game knows him now
+
+  std::map<std::string, std::string> Goods;   // all that he has
+  std::map<std::string, std::string> Doings;  // what he has done and may still do today, as far as it has begun
+};
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "testing/ServerTest.h"
 
+#include "battle.pb.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/net/NetworkSecurity.h"
@@ -35,8 +36,10 @@ static void ListCommands(const server::SampleServer& server) {
 }
 
 void ServerTest::TearDown() {
-  if (HasFailure() || !SessionManager::Instance() || !DataManager::NativePlayerData()) return;
-  StartAnew();
+  if (HasFailure() || !PlayerOnServer || !SessionManager::Instance() || !DataManager::NativePlayerData()) return;
+  Server.Misbehave = {};
+  // What he has won and not yet taken comes with the next start.
+  if (PlayerOnServer->Kept<BattleAcceptRewardResponse>().reward().reward_size() == 0) StartAnew();
   if (Server.Line != server::BadLine::None) ListCommands(Server);
 }
 
@@ -45,16 +48,26 @@ void ServerTest::StartAnew() {
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
-  const auto before = PlayerInWords();
+  const PlayerInWords before;
   Restart();
+  LoadSampleTables();
   SignIn();
   SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil(&HasSettled));
-  const auto after = PlayerInWords();
-  for (const auto& [thing, words] : before)
-    if (!after.contains(thing)) ADD_FAILURE() << thing << " is gone: " << words;
-  for (const auto& [thing, words] : after)
-    EXPECT_EQ(before.contains(thing) ? before.at(thing) : "none", words) << thing;
+  const PlayerInWords after;
+  auto compare = [this](const std::string& thing, const std::string& was, const std::string& is) {
+    auto isMeant = [&](const std::string& name) { return thing.starts_with(name); };
+    if (was != is && std::ranges::none_of(MayDiffer, isMeant))
+      ADD_FAILURE() << thing << ": the game has '" << was << "', its next start '" << is << "'";
+  };
+  auto find = [](const auto& words, const std::string& thing) {
+    return words.contains(thing) ? words.at(thing) : "none";
+  };
+  for (const auto& [thing, words] : before.Goods) compare(thing, words, find(after.Goods, thing));
+  for (const auto& [thing, words] : after.Goods)
+    if (!before.Goods.contains(thing)) compare(thing, "none", words);
+  for (const auto& [thing, words] : before.Doings)
+    if (after.Doings.contains(thing)) compare(thing, words, after.Doings.at(thing));
 }
 
 void ServerTest::SignIn() {

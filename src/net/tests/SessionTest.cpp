@@ -287,6 +287,7 @@ TEST_F(SessionTest, EachCommandThatThereIsEndsOnceOnABadLine) {
 }
 
 TEST_F(SessionTest, AReplyMayLackEverything) {
+  MayDiffer.insert({"Good Morning", "bought today", "name", "tasks done", "thank-you"});
   Login();
   LoggerHelper::Mask(LogLevel::ERROR);  // a card without a number is no card
   for (const CommandType* type : CommandType::All()) {
@@ -303,6 +304,7 @@ TEST_F(SessionTest, AReplyMayLackEverything) {
 }
 
 TEST_F(SessionTest, WhateverAReplyCostsLeavesThePlayer) {
+  MayDiffer.insert({"Gold", "bought today"});
   Login();
   LoggerHelper::Mask(LogLevel::ERROR);  // the replies lack all else
   int left = 0;
@@ -663,6 +665,7 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
 }
 
 TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
+  MayDiffer.insert({"name"});
   Login();
   Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   Append("a");

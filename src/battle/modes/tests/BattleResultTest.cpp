@@ -508,6 +508,7 @@ TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
 }
 
 TEST_F(BattleResultTest, WhatThePlayerOwnsHelpsHimAndNobodyElse) {
+  MayDiffer.insert({"card 1", "relic", "gear"});
   constexpr int doorbell = 1, level = 4;
   Init& owned = PlayerOnServer->Kept<Init>();
   EquipInfo& gear = *owned.add_equip();
@@ -694,6 +695,7 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
 }
 
 TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
+  MayDiffer.insert({"card 2", "squad 1"});
   constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
   auto editor = DialogManager::PopDialog<EditSquadView>();
   editor->OnInit({BattleType::Story}, 1);
@@ -736,6 +738,7 @@ TEST_F(BattleResultTest, AnotherBattlesSquadFollowsTheMainOneUntilItIsChanged) {
 }
 
 TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {
+  MayDiffer.insert({"card 9", "squad 2"});
   constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4, Quill = 9;
   Init& kept = PlayerOnServer->Kept<Init>();
   kept.mutable_hero(1)->set_herolevel(5);

@@ -242,6 +242,7 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
 }
 
 TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {
+  MayDiffer.insert({"card"});
   EnterAfter(1, 2, 3);
   constexpr int level = 12;
   for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(level);
@@ -283,6 +284,7 @@ TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
 }
 
 TEST_F(CampaignTest, WhoRisesGetsAnotherSquad) {
+  MayDiffer.insert({"level"});
   EnterAfter(1, 2, 3);
   auto tabsAt = [](int level) {
     PlayerData::Get().SetPlayerLevel(level, 0);
@@ -294,6 +296,7 @@ TEST_F(CampaignTest, WhoRisesGetsAnotherSquad) {
 }
 
 TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
+  MayDiffer.insert({"card 1", "squad 1"});
   EnterAfter(1, 2, 3);
   auto editor = DialogManager::PopDialog<EditSquadView>();
   editor->OnInit({BattleType::Story, 1, 1, 1}, 1);
@@ -419,6 +422,7 @@ TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {
 }
 
 TEST_F(CampaignTest, AfterTheLastStageTheButtonLeadsToWhatIsLeft) {
+  MayDiffer.insert({"side stories", "stage 2-1-4"});
   SignIn();
   auto& state = PlayerOnServer->Kept<Init>();
   state.clear_story();

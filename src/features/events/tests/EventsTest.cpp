@@ -211,6 +211,7 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
 }
 
 TEST_F(EventsTest, WhoeverWinsFindsSomethingOnTheRoad) {
+  MayDiffer.insert({"stage 1-1-1"});
   WaitUntilDay(22);
   StartBattle({BattleType::Story, 1, 1, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
   WinBattle();

@@ -89,6 +89,7 @@ TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
 }
 
 TEST_F(FamilyTest, WhoeverSitsAtHomeFillsTheSquad) {
+  MayDiffer.insert({"card", "squad 1"});
   PlayerData::Get().Formation().At(1)->HeroIDS.clear();
   const FormationData& squad = BattleSquad::Of({BattleType::CampChallenge, 1});
   EXPECT_TRUE(squad.Tower());

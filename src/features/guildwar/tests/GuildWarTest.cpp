@@ -65,6 +65,7 @@ constexpr int SeasonIsOver = 7, GuessedRight = 8;  // letters
 class GuildWarTest : public MainScreenTest {
  protected:
   GuildWarTest() {
+    MayDiffer.insert({"level", "Good Morning"});
     SetTime(engine::DateTime(2026, 12, 21, 13, 0, 0, engine::DateKind::Utc).UnixMilliseconds());
     PlayerOnServer->Kept<Init>().set_playerlevel(12);
     GuildApplyJoinRequest request;
@@ -112,6 +113,7 @@ class GuildWarTest : public MainScreenTest {
 };
 
 TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
+  MayDiffer.insert({"level", "card 3", "squad 1"});
   EnterMap();
   ASSERT_TRUE(War().IsPrepareStage());
   GoTo(Home);

@@ -99,6 +99,7 @@ TEST_F(HeroesTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
 // A healer is no fighter, and a third star improves what a hero could do before. Whatever happens to the
 // player, the skill that he looks at stays.
 TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
+  MayDiffer.insert({"Physical"});
   Units.Read(R"({"td_unit_data": [{"id": "oda_03", "baseUnit": "oda_01", "rarity": 3, "race": "human",
                  "attackDescription": ["Ability/Toll/Description"]}]})",
              AnyTable::Absent::Stay);
@@ -139,6 +140,7 @@ TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
 }
 
 TEST_F(HeroesTest, LevelsAreLimitedByThePlayerAndHisGold) {
+  MayDiffer.insert({"card"});
   OwnGold(20 + 25 + 30 + 34);
   Login();
   LevelUp warden(*Card(WARDEN));

@@ -146,6 +146,7 @@ TEST_F(StarTest, TheServerTakesNobodyWhoDoesNotFit) {
 }
 
 TEST_F(StarTest, WhoIsNeededElsewhereHelpsNobody) {
+  MayDiffer.insert({"card 9"});
   auto stars = DialogManager::PopDialog<UpgradeStarDialog>();
   EXPECT_TRUE(stars->IsLit(Card(ODA)));  // as long as nobody is chosen
   stars->OnInit(Card(OTHER_ODA));

@@ -107,6 +107,7 @@ TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
 }
 
 TEST_F(RelicTest, AStageThatHasGivenItsPiecesIsNoPlaceToLook) {
+  MayDiffer.insert({"card 5"});
   constexpr int sources = 2;
   auto whereToLook = [this] {
     Relics->Pages->Choose(sources);

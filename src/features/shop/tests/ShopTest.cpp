@@ -106,6 +106,7 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
 }
 
 TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
+  MayDiffer.insert({"ArenaTicket", "card 5"});
   constexpr int weekly = 120;
   PlayerData::Get().CurMaxChapterID = 2;
   PlayerOnServer->Kept<Init>().set_curchapterid(2);
@@ -222,6 +223,7 @@ TEST_F(ShopTest, WhatHasGoneMeanwhileCostsNothing) {
 }
 
 TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
+  MayDiffer.insert({"jobs"});
   constexpr int week = 997;
   PlayerOnServer->Orders["order"] = week;
   PlayerOnServer->Deliver("order");

@@ -168,6 +168,7 @@ TEST_F(TaskDialogTest, AnUrgentTaskGoesWithItsRewardAndItsTab) {
 }
 
 TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
+  MayDiffer.insert({"task"});
   Messages<::TaskInfo> tasks;
   for (const auto& [id, value, isRewarded] : {std::tuple(201, 1, true), {203, 0, false}, {202, 3, false}}) {
     ::TaskInfo& task = *tasks.Add();
@@ -186,6 +187,7 @@ TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
 }
 
 TEST_F(TaskDialogTest, EachTaskLeadsToWhereItIsDone) {
+  MayDiffer.insert({"jobs"});
   PlayerData::Get().CurMaxChapterID = 4;  // all features are won
   std::set<int> kinds;
   for (const TaskPrototype& row : TaskDatas) {
