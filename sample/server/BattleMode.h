@@ -33,6 +33,8 @@ BattleHero& AddEnemy(const std::string& unit, int level, int star, BattleStartRe
 void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartResponse& reply);
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
               google::protobuf::RepeatedPtrField<BattleHero>& cards);
+// Whether a squad can defend a place: whoever attacks wins by bringing its tower down.
+bool CanDefend(Player& owner, const google::protobuf::RepeatedField<int64_t>& squad);
 
 // The player went before the end, or his game did. It counts as lost, and brings nothing.
 bool WasLeft(const BattleEndRequest& report);

@@ -1,6 +1,7 @@
 // What players have, and how it changes.
 #include "battle.pb.h"
 #include "battle/sim/UnitPrototype.h"
+#include "cards.pb.h"
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/profile/PlayerAvatarIconPrototype.h"
@@ -80,7 +81,7 @@ const Gift boxes(HeroBox, [](Player& player, Reward& reward) {
 
 void AddHero(Player& player, Reward& reward, const std::string& unit, int level, int star) {
   auto& all = *player.Kept<Init>().mutable_hero();
-  int64_t lastUuid = 0;
+  int64_t lastUuid = player.Kept<GoneCards>().lastnumber();
   for (const Hero& hero : all) lastUuid = std::max(lastUuid, hero.uuid());
   Hero& hero = *all.Add();
   hero.set_uuid(lastUuid + 1);
@@ -156,6 +157,14 @@ void Gift::Give(Player& player, ::Reward& reward) {
   for (::Hero& card : *Kept<::Init>().mutable_hero())
     if (card.uuid() == uuid) return card;
   throw Refusal(NotEnough);
+}
+
+// Squads may go on naming it, so nobody gets its number.
+void Player::RemoveHero(int64_t uuid) {
+  auto& cards = *Kept<::Init>().mutable_hero();
+  cards.erase(std::ranges::find(cards, uuid, &::Hero::uuid));
+  auto& gone = Kept<::GoneCards>();
+  gone.set_lastnumber(std::max(gone.lastnumber(), uuid));
 }
 
 void Player::Pay(const game::Price& price, Message& reply) {

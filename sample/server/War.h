@@ -18,6 +18,8 @@ class War {
   const game::GvGTimePrototype& Phase() const;
   // The round in which a guild is now; none on days of rest, or when it is out.
   ::KeptRound* FindRound(int64_t guild) const;
+  // Whether the player's card is needed in one of his squads until that round is over.
+  bool Needs(Player& player, int64_t card) const;
 
   // All that take part, the best first, by what they won before a phase.
   std::vector<::GuildPvpRank> Standing(int beforePhase) const;

@@ -155,9 +155,10 @@ bool Deck::MakeRoom(int count) {
   const auto& state = m_Guest.Kept<Init>();
   auto isFull = [&] { return state.hero_size() + count > game::PlayerData::BagPlaces(state.buycount()); };
   const std::vector<int64_t> squad = Squad();
-  if (isFull())
-    for (const auto& [kind, card] : BestOfEachKind())
-      while (isFull() && Raise(card->Uuid, {squad.begin(), squad.end()})) continue;
+  std::vector<Card> bestFirst = All();
+  std::ranges::stable_sort(bestFirst, std::greater(), &HeroData::Star);
+  for (const Card& card : bestFirst)
+    while (isFull() && Raise(card->Uuid, {squad.begin(), squad.end()})) continue;
   BuyHeroBagRequest request;
   request.set_buycount(1);
   while (isFull() && m_Guest.Ask(game::HeroBuyBagCommand, request)) continue;

@@ -86,11 +86,9 @@ class Month {
   Diary Play() {
     constexpr int month = 30;
     m_Guest.ComeBackAfter(0);
-    for (m_Day = 1; m_Day <= 2 * month; ++m_Day) {
+    for (m_Day = 1; m_Day <= month * static_cast<int>(Diary::MonthCount); ++m_Day) {
       const double began = engine::Clock::RealTime();
-      Diary::Part& part = !m_Fighter.IsCampaignDone() ? m_Diary.Campaign
-                          : m_Day <= month            ? m_Diary.FirstMonth
-                                                      : m_Diary.SecondMonth;
+      Diary::Part& part = m_Fighter.IsCampaignDone() ? m_Diary.Months[(m_Day - 1) / month] : m_Diary.Campaign;
       PlayDay();
       ++part.Days;
       for (const auto& [good, sources] : std::exchange(m_Guest.Book, {}))
@@ -101,7 +99,7 @@ class Month {
       m_Diary.Evenings.push_back(Evening());
       m_Guest.ComeBackAfter(24 * 3600 - (engine::Clock::RealTime() - began));
     }
-    for (const auto& [good, sources] : m_Diary.SecondMonth.Book)
+    for (const auto& [good, sources] : m_Diary.Months.back().Book)
       if (good.first != ::PlayerExp) m_Diary.Left[good] = m_Guest.Count(good);
     return m_Diary;
   }
@@ -496,6 +494,7 @@ class Month {
     Evenings();
     OpenThings();
     m_Diary.DryDays += m_Guest.Count(Stamina) < game::StoryPrice({}).Amount;
+    m_Diary.FullDays += !m_Deck.MakeRoom(1);
   }
 
   const Habit& m_Habit;
@@ -509,7 +508,7 @@ class Month {
 
 }  // namespace
 
-Diary PlayTwoMonths(const Habit& habit, uint64_t seed) {
+Diary PlayThreeMonths(const Habit& habit, uint64_t seed) {
   // One comes on a Monday at six in the evening, the next one on a Tuesday.
   constexpr int64_t second = 1'000'000'000, firstEvening = 1'704'132'000 * second, day = 86'400 * second;
   engine::Clock::StopForTest();

@@ -10,13 +10,15 @@ struct Habit {
   int Battles;
 };
 
-// What two months have brought him.
+// What three months have brought him.
 struct Diary {
   struct Part {
     int Days = 0;
     Guest::Changes Book;
   };
-  Part Campaign, FirstMonth, SecondMonth;  // the first month, as far as it comes after the campaign
+  static constexpr size_t MonthCount = 3;
+  Part Campaign;
+  std::array<Part, MonthCount> Months;  // as far as they come after the campaign
   // How far he had come.
   struct Evening {
     int Stage, PlayerLevel;
@@ -25,10 +27,11 @@ struct Diary {
   };
   std::vector<Evening> Evenings;
   std::map<Guest::Good, int64_t> Left;
-  int DryDays = 0;  // on which his stamina was too little for one more battle in the end
+  int DryDays = 0;   // on which his stamina was too little for one more battle in the end
+  int FullDays = 0;  // on which there was no room for another card, though he uses up what he can
 };
 
 // A new player, from his first day on.
-Diary PlayTwoMonths(const Habit& habit, uint64_t seed);
+Diary PlayThreeMonths(const Habit& habit, uint64_t seed);
 
 }  // namespace simulator

@@ -47,13 +47,13 @@ struct Flow {
 };
 
 // A day, on average.
-Flow FlowOf(const DailyAim& aim, const std::vector<Diary>& diaries, Diary::Part Diary::*part) {
+Flow FlowOf(const DailyAim& aim, const std::vector<Diary>& diaries, size_t month) {
   Flow flow;
   double days = 0;
-  for (const Diary& diary : diaries) days += (diary.*part).Days;
+  for (const Diary& diary : diaries) days += diary.Months[month].Days;
   for (const Diary& diary : diaries)
     for (int id : aim.Goods)
-      if (auto good = (diary.*part).Book.find({aim.Kind, id}); good != (diary.*part).Book.end())
+      if (auto good = diary.Months[month].Book.find({aim.Kind, id}); good != diary.Months[month].Book.end())
         for (const auto& [source, change] : good->second) {
           flow.Came += static_cast<double>(change.Came) / days;
           flow.Went += static_cast<double>(change.Went) / days;
@@ -62,35 +62,38 @@ Flow FlowOf(const DailyAim& aim, const std::vector<Diary>& diaries, Diary::Part 
   return flow;
 }
 
-void Print(const DailyAim& aim, const std::array<double, 2>& wanted, const std::vector<Diary>& diaries) {
-  const Flow first = FlowOf(aim, diaries, &Diary::FirstMonth);
-  const Flow second = FlowOf(aim, diaries, &Diary::SecondMonth);
+void Print(const DailyAim& aim, double wanted, double wantedAtFirst, const std::vector<Diary>& diaries) {
+  std::array<Flow, Diary::MonthCount> flows;
+  std::map<std::string, std::array<double, Diary::MonthCount>> sources;  // and what came from them each month
+  for (size_t month = 0; month < flows.size(); ++month) {
+    flows[month] = FlowOf(aim, diaries, month);
+    for (const auto& [source, number] : flows[month].Sources) sources[source][month] = number;
+  }
   double left = 0;
   for (const Diary& diary : diaries)
     for (int id : aim.Goods)
       if (auto good = diary.Left.find({aim.Kind, id}); good != diary.Left.end())
         left += static_cast<double>(good->second) / static_cast<double>(diaries.size());
-  std::map<std::string, std::array<double, 2>> sources;  // and what came from them in each month
-  for (const auto& [source, number] : first.Sources) sources[source][0] = number;
-  for (const auto& [source, number] : second.Sources) sources[source][1] = number;
   std::erase_if(sources, [](const auto& each) { return std::ranges::max(each.second) == 0; });
-  std::vector<std::pair<std::string, std::array<double, 2>>> largest(sources.begin(), sources.end());
+  std::vector<std::pair<std::string, std::array<double, Diary::MonthCount>>> largest(sources.begin(),
+                                                                                     sources.end());
   std::ranges::stable_sort(largest, std::greater(),
                            [](const auto& each) { return std::ranges::max(each.second); });
   largest.resize(std::min<size_t>(largest.size(), 6));
-  std::printf("%-12s %8.1f (%7.1f) %8.1f (%7.1f) %8.1f %8.0f  ", aim.Name, first.Came, wanted[0], second.Came,
-              wanted[1], second.Went, left);
+  std::printf("%-12s %8.1f (%7.1f) %8.1f %8.1f (%7.1f) %8.1f %8.0f  ", aim.Name, flows[0].Came, wantedAtFirst,
+              flows[1].Came, flows[2].Came, wanted, flows[2].Went, left);
   for (const auto& [source, months] : largest)
-    std::printf(" %s %.1f/%.1f", source.c_str(), months[0], months[1]);
+    std::printf(" %s %.1f/%.1f/%.1f", source.c_str(), months[0], months[1], months[2]);
   std::printf("\n");
 }
 
 }  // namespace
 
-void PrintMonths(int players) {
+int PrintMonths(int players) {
+  int allFullDays = 0;
   for (const Habit& habit : {Habit{"Ten minutes", 3}, Habit{"An hour", 17}}) {
     std::vector<Diary> diaries;
-    for (int player = 1; player <= players; ++player) diaries.push_back(PlayTwoMonths(habit, player));
+    for (int player = 1; player <= players; ++player) diaries.push_back(PlayThreeMonths(habit, player));
     std::printf(
         "\n%s a day. One player's way:\n  day  stage  level  cards  stars  floor  large  league  bag\n",
         habit.Name.c_str());
@@ -100,17 +103,23 @@ void PrintMonths(int players) {
       std::printf("%5zu  %5d  %5d  %5.1f  %5.1f  %5d  %5d  %6d  %3d\n", day + 1, at.Stage, at.PlayerLevel,
                   at.CardLevel, at.Stars, at.Floor, at.Large, at.League, at.Bag);
     }
-    int dryDays = 0;
-    for (const Diary& diary : diaries) dryDays += diary.DryDays;
-    std::printf("\nOut of stamina on %d of %zu days\n", dryDays, diaries.size() * diaries[0].Evenings.size());
+    int dryDays = 0, fullDays = 0;
+    for (const Diary& diary : diaries) {
+      dryDays += diary.DryDays;
+      fullDays += diary.FullDays;
+    }
+    allFullDays += fullDays;
+    std::printf("\nOut of stamina on %d, no room for a card on %d of %zu days\n", dryDays, fullDays,
+                diaries.size() * diaries[0].Evenings.size());
     std::printf(
-        "\n              month 1     (aim)  month 2     (aim)    spent     left   from, in month 1/2\n");
+        "\n              month 1     (aim)  month 2  month 3     (aim)    spent     left   from, by month\n");
     for (const DailyAim& aim : DailyAims)
-      Print(aim,
-            habit.Battles < 6 ? std::array{aim.TenMinutes, aim.TenMinutes}
-                              : std::array{aim.FirstMonthOfHours, aim.AnHour},
-            diaries);
+      if (habit.Battles < 6)
+        Print(aim, aim.TenMinutes, aim.TenMinutes, diaries);
+      else
+        Print(aim, aim.AnHour, aim.FirstMonthOfHours, diaries);
   }
+  return allFullDays;
 }
 
 }  // namespace simulator

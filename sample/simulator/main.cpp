@@ -67,10 +67,11 @@ constexpr const char* Help =
   tools/simulate --squads        how often the thinking hand wins each stage with another hero, or with another soldier
                                  in the place of one of the usual ones
 
-  tools/simulate --months        players who come every day for two months, each on a sample server of his own: what
-                                 a day brings them, beside the aims, where it comes from, and what is left. Nobody
-                                 plays their battles: a rule of thumb decides; --battles says how many players, 4 if
-                                 not given
+  tools/simulate --months        players who come every day for three months, each on a sample server of his own:
+                                 what a day brings them, beside the aims, where it comes from, and what is left.
+                                 Nobody plays their battles: a rule of thumb decides; --battles says how many players,
+                                 4 if not given; --check fails when a bag is full although its owner uses up
+                                 whatever cards he can
 
   tools/simulate --challenges    the same for battles of the challenges, and how often each hand tries until it wins;
                                  --stage NAME plays those with that in their name; --check fails when one of the hands
@@ -579,8 +580,8 @@ int PlayJourneys(const Options& options) {
 
 int PlayMonths(const Options& options) {
   StartGame();
-  PrintMonths(options.Battles);
-  return 0;
+  const int fullDays = PrintMonths(options.Battles);
+  return options.IsCheck && fullDays > 0;
 }
 
 int PlayConfig(const Options& options) {
@@ -625,8 +626,8 @@ int main(int count, char** arguments) {
     if (options.IsSquads) return PlaySquads(options);
     if (options.IsGuildBoss) return PlayGuildBoss(options);
     if (options.IsChallenges) return PlayChallenges(options);
-    if (options.IsCheck) return CheckCampaign(options);
     if (options.IsMonths) return PlayMonths(options);
+    if (options.IsCheck) return CheckCampaign(options);
     return options.Config.empty() ? PlayCampaign(options) : PlayConfig(options);
   } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());

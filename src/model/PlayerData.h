@@ -149,6 +149,8 @@ class PlayerData final : public UniqueData {
   // A new card joins the main formation if there is room.
   void UpdateHero(const ::Hero& card);
   void DeleteHarbinger(int64_t uuid);
+  // If there is room for a new card.
+  void JoinMainFormation(const HeroData& card);
   // The kinds that the player has ever had, by IntBaseUnitId, and those whose first reward was taken.
   const std::vector<int>& HasHeroIdList() const { return m_HasHeroIdList; }
   const std::vector<int>& ReceiveHeroIdList() const { return m_ReceiveHeroIdList; }
@@ -255,8 +257,6 @@ class PlayerData final : public UniqueData {
   void UseCost(const ::Cost& cost);
   // Answers the card if it is new.
   std::shared_ptr<HeroData> UpdateOrAddHero(const ::Hero& card);
-  // If there is room for a new card.
-  void JoinMainFormation(const HeroData& card);
 
   std::map<std::type_index, std::shared_ptr<void>> m_Records;
   std::map<PlayerDataKey, ChangeEvent> m_OnKeyChanged;

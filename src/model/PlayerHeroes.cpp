@@ -19,6 +19,24 @@ namespace game {
 const LoginStep cards(LoginStep::EachLogin,
                       [](PlayerData& player, const ::Init& state) { player.LoadPlayerHeroList(state); });
 
+// The newest card that this device knows, by its number.
+static int64_t NewestCard() {
+  return SettingUtil::GetPlayerLong(EPlayerSettingKey::NewestCard);
+}
+
+static void RememberNewest(int64_t card) {
+  if (card > NewestCard()) SettingUtil::SetPlayerLong(EPlayerSettingKey::NewestCard, card);
+}
+
+// Who was won right before the game ended joins now.
+const LoginStep newcomers(LoginStep::LoggedIn, [](PlayerData& player, const ::Init&) {
+  const int64_t known = NewestCard();
+  for (const auto& [uuid, card] : player.HeroDic()) {
+    if (known > 0 && uuid > known) player.JoinMainFormation(*card);
+    RememberNewest(uuid);
+  }
+});
+
 std::shared_ptr<HeroData> PlayerData::UpdateOrAddHero(const ::Hero& message) {
   if (auto known = GetPlayerHero(message.uuid())) {
     known->Update(message);
@@ -93,6 +111,7 @@ void PlayerData::UpdateHero(const ::Hero& message) {
   if (auto added = UpdateOrAddHero(message)) {
     AddOnce(m_HasHeroIdList, added->UnitProto->IntBaseUnitId);
     JoinMainFormation(*added);
+    RememberNewest(added->Uuid);
     EventManager::QueueEvent(PlayerGainedUnitCardsEvent{added->UnitProto});
   }
   InvokeOnPlayerDataChanged(PlayerDataKey::Hero);

@@ -183,11 +183,28 @@ bool UnitInventory::HasUpgradeableCard() const {
   return false;
 }
 
+bool UnitInventory::IsRevealable(const UnitPrototype& unit) const {
+  return unit.Rarity == 1 && unit.CanBeRevealAt(StarCount()) && !FindUnit(unit.Id);
+}
+
 const UnitPrototype* UnitInventory::ReturnRevealable(std::optional<Race> race) const {
-  return Units.FindFirst([&](const UnitPrototype& unit) {
-    return unit.Rarity == 1 && (!race || unit.Race == *race) && unit.CanBeRevealAt(StarCount()) &&
-           !FindUnit(unit.Id);
-  });
+  return Units.FindFirst(
+      [&](const UnitPrototype& unit) { return (!race || unit.Race == *race) && IsRevealable(unit); });
+}
+
+bool UnitInventory::IsUnseen(const UnitPrototype& unit) const {
+  return IsRevealable(unit) && std::ranges::count(m_SeenRevealable, unit.Id) == 0;
+}
+
+bool UnitInventory::HasUnseenRevealable() const {
+  return Units.FindFirst([&](const UnitPrototype& unit) { return IsUnseen(unit); });
+}
+
+void UnitInventory::LookAtRevealable(Race race) {
+  const size_t known = m_SeenRevealable.size();
+  for (const UnitPrototype& unit : Units)
+    if (unit.Race == race && IsUnseen(unit)) m_SeenRevealable.push_back(unit.Id);
+  if (m_SeenRevealable.size() > known) Save();
 }
 
 // --- As it is saved ---
@@ -200,7 +217,7 @@ void UnitInventory::Save() const {
 engine::Json UnitInventory::ToJson() const {
   engine::Json json = engine::Json::NewObject();
   for (const auto& [unit, card] : m_Inventory) json.Set(unit, card->ToJson());
-  json.Set("unseen", HasUnseenRevealable);
+  json.Set("seen", m_SeenRevealable);
   return json;
 }
 
@@ -216,7 +233,7 @@ UnitInventory UnitInventory::FromJson(const engine::Json& json) {
     }
     if (card->m_Prototype) inventory.m_Inventory.Set(unit, card);
   }
-  inventory.HasUnseenRevealable = json.Bool("unseen");
+  inventory.m_SeenRevealable = json.Texts("seen");
   return inventory;
 }
 

@@ -49,7 +49,9 @@ class UnitInventory {
   Card ReturnUnlockable(std::optional<Race> race = {}) const;
   bool HasUpgradeableCard() const;
   const UnitPrototype* ReturnRevealable(std::optional<Race> race = {}) const;
-  bool HasUnseenRevealable = false;
+  // Whether there is one whom the player hasn't looked at. He sees those of a race together.
+  bool HasUnseenRevealable() const;
+  void LookAtRevealable(Race race);
 
   // For developers: gives each card what its next rarity costs.
   void UnlockAllUnits();
@@ -60,7 +62,11 @@ class UnitInventory {
   static UnitInventory FromJson(const engine::Json& json);
 
  private:
+  bool IsRevealable(const UnitPrototype& unit) const;
+  bool IsUnseen(const UnitPrototype& unit) const;
+
   engine::OrderedMap<std::string, Card> m_Inventory;
+  std::vector<std::string> m_SeenRevealable;  // by base unit
   mutable std::optional<int> m_StarCount, m_PotentialStarCount;
   mutable std::map<Race, int> m_RacialAbilityLevel;
 };

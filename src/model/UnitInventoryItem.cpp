@@ -130,9 +130,7 @@ void UnitInventoryItem::ProcessEvolve() {
 
 void UnitInventoryItem::OnRarityChanged() {
   BuyRandomWeightK = RandomWeight();
-  auto& inventory = PlayerData::Get().Record<UnitInventory>();
-  inventory.InvalidateStarCount();
-  inventory.HasUnseenRevealable = inventory.ReturnRevealable() != nullptr;
+  PlayerData::Get().Record<UnitInventory>().InvalidateStarCount();
 }
 
 // --- Fatigue ---

@@ -27,6 +27,7 @@ class SettingUtil {
   static void SetPlayerInt(K key, int value, int id) { Set(Player({key, "_", id, "_INT"}), value); }
   static int64_t GetPlayerLong(K key, int id) { return Long(Player({key, "_", id, "_LONG"})); }
   static void SetPlayerLong(K key, int64_t value, int id) { Set(Player({key, "_", id, "_LONG"}), value); }
+  static int64_t GetPlayerLong(K key) { return Long(Player({key, "_LONG"})); }
   static void SetPlayerLong(K key, int64_t value) { Set(Player({key, "_LONG"}), value); }
   static void DeletePushGiftKey(int id) { Delete(Player({K::GiftLastPushTime, "_", id, "_LONG"})); }
 

@@ -15,6 +15,7 @@ namespace game {
 void HeroIconItem::SetData(const HeroData& hero) {
   m_Uuid = hero.Uuid;
   const UnitPrototype& unit = *hero.UnitProto;
+  m_Kind = unit.IntBaseUnitId;
   Frame->SetSpriteName(BaseItemCell::FrameOf(unit.Quality));
   Portrait->SetSpriteName(hero.HeroIcon());
   Race->SetSpriteName(unit.RaceIcon());

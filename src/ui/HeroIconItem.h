@@ -16,6 +16,7 @@ class HeroIconItem final : public engine::Component {
   void SetGrey(bool isGrey);
   bool IsGrey() const { return m_IsGrey; }
   int64_t Uuid() const { return m_Uuid; }  // of the card
+  int Kind() const { return m_Kind; }      // its IntBaseUnitId
 
   // Heroes have a finer drawing for large sizes.
   static std::string LargePortraitOf(const HeroData& hero);
@@ -30,6 +31,7 @@ class HeroIconItem final : public engine::Component {
 
  private:
   int64_t m_Uuid = 0;
+  int m_Kind = 0;
   bool m_IsGrey = false;
 };
 

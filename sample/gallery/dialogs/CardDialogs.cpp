@@ -90,7 +90,8 @@ const DialogSample<ReductionDetailDialog> goingHome([](ReductionDetailDialog& di
 const DialogSample<PromotionDetailDialog> promotion([](PromotionDetailDialog& dialog) {
   constexpr int quill = 1002;
   dialog.SetData(PromoteDatas[quill]);
-  dialog.ChooseMain(PlayerData::Get().GetPlayerHerosByConfigID("slinger_01").front());
+  dialog.ChooseMain(
+      HeroData::CreateALocalHeroDataByConfigId({.HeroId = "slinger_01", .Level = 25, .Star = 1}));
 });
 const DialogSample<PromotionSelectDialog> choice([](PromotionSelectDialog& dialog) {
   dialog.SetData(PlayerData::Get().HeroDic().Values(), {.Title = "Promotion/Main"},

@@ -37,6 +37,7 @@ const DialogSample<ClimbingTowerDialog> stairs([](ClimbingTowerDialog& dialog) {
 });
 void ShowCamps() {
   auto today = std::make_shared<::CampInfoResponse>();
+  today->set_nextresettime(TimeUtils::GetServerTimeMS() + 9 * 3600 * 1000);
   for (int id = 1; id <= 4; ++id) {
     CampInfo& camp = *today->add_campinfo();
     camp.set_campid(id);

@@ -60,7 +60,7 @@ const Visit arenaVisit([](Player& player, int64_t) {
 ArenaInfo InfoOf(Player& player) {
   ArenaInfo info = player.Kept<ArenaInfo>();
   info.set_season(player.Everybody.Kept<ArenaSeason>().number());
-  *info.mutable_defensivehero() = DefenceOf(player);
+  *info.mutable_defensivehero() = player.Kept<Init>().arenadefensivehero();
   return info;
 }
 
@@ -109,6 +109,7 @@ const Answer reports(game::GetArenaBattleReportCommand, &TellKept);
 const Answer setDefence(game::SetArenaDefensiveFormationCommand,
                         [](Player& player, const auto& request, auto&) {
                           for (int64_t uuid : request.herouuid()) player.FindHero(uuid);
+                          if (!CanDefend(player, request.herouuid())) throw Refusal(NotEnough);
                           *player.Kept<Init>().mutable_arenadefensivehero() = request.herouuid();
                         });
 
@@ -179,7 +180,7 @@ void BeginPromotion(Player& player, BattleStartResponse& reply) {
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   // The squad of the first battle becomes the defence, until the player chooses another one.
   auto& defence = *player.Kept<Init>().mutable_arenadefensivehero();
-  if (defence.empty()) defence = request.herouuid();
+  if (defence.empty() && CanDefend(player, request.herouuid())) defence = request.herouuid();
   if (request.isupgradearena()) return BeginPromotion(player, reply);
 
   const int league = player.Kept<ArenaInfo>().level();

@@ -292,6 +292,13 @@ void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartRespo
   }
 }
 
+bool CanDefend(Player& owner, const google::protobuf::RepeatedField<int64_t>& squad) {
+  return std::ranges::any_of(owner.Kept<Init>().hero(), [&](const Hero& card) {
+    const game::UnitPrototype* unit = game::Units.Find(card.configid());
+    return unit && unit->UnitType == game::UnitType::Tower && std::ranges::count(squad, card.uuid()) > 0;
+  });
+}
+
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,
               google::protobuf::RepeatedPtrField<BattleHero>& cards) {
   const Init& state = owner.Kept<Init>();

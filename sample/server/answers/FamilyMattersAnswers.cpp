@@ -12,12 +12,6 @@ namespace server {
 
 namespace {
 
-// Sundays are the seventh day.
-bool IsOpenToday(const game::CampChallengePrototype& family) {
-  const int day = game::TimeUtils::GetDateTimeByStamp(game::TimeUtils::GetTimeMS()).DayOfWeek();
-  return std::ranges::count(family.OpenDays, day == 0 ? 7 : day) > 0;
-}
-
 CampInfoResponse& Today(Player& player) {
   auto& today = player.Kept<CampInfoResponse>();
   if (!BeginsNewDay(today)) return today;
@@ -27,7 +21,7 @@ CampInfoResponse& Today(Player& player) {
     camp.set_campid(family.Id);
     camp.set_camplevel(std::max(camp.camplevel(), 1));
     camp.set_battlecount(0);
-    camp.set_isopen(IsOpenToday(family));
+    camp.set_isopen(game::PlayerCamps::IsOpenAt(family.Id, game::TimeUtils::GetTimeMS()));
   }
   return today;
 }

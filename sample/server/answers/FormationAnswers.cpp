@@ -2,10 +2,14 @@
 #include "init.pb.h"
 #include "model/FormationCommands.h"
 #include "server/Answer.h"
+#include "server/BattleMode.h"
 
 namespace server {
 
+// The first one defends the player's places as long as he has chosen no other.
 const Answer setFormations(game::SetAllFormationCommand, [](Player& player, const auto& request, auto&) {
+  for (const HeroFormation& squad : request.formation())
+    if (!squad.herouuid().empty() && !CanDefend(player, squad.herouuid())) throw Refusal(NotEnough);
   *player.Kept<Init>().mutable_formation() = request.formation();
 });
 
@@ -13,6 +17,7 @@ const Answer setFormations(game::SetAllFormationCommand, [](Player& player, cons
 // profile.
 const Answer setFormation(game::SetFormationCommand, [](Player& player, const auto& request, auto&) {
   if (request.formationtype() == ARENA_FORMATION) {
+    if (!CanDefend(player, request.formation().herouuid())) throw Refusal(NotEnough);
     *player.Kept<Init>().mutable_arenadefensivehero() = request.formation().herouuid();
     return;
   }

@@ -35,7 +35,7 @@ void EndWeek(Player& player, ::GuildBoss& boss) {
   boss.clear_receiveid();
 }
 
-// One battle comes back a day.
+// One battle comes back a day. A clock that was set back takes none away.
 ::GuildBoss& BossOf(Player& player) {
   constexpr int forNewcomers = 2;
   auto& kept = player.Kept<::GuildBossWeek>();
@@ -43,7 +43,7 @@ void EndWeek(Player& player, ::GuildBoss& boss) {
   const int64_t now = game::TimeUtils::GetTimeMS(), day = now / Day;
   if (kept.day() == 0)
     boss.set_battlecount(game::PlayerGuildBoss::MaxGuildBossBattleCount() - forNewcomers);
-  else
+  else if (day > kept.day())
     boss.set_battlecount(static_cast<int>(std::max<int64_t>(boss.battlecount() - (day - kept.day()), 0)));
   kept.set_day(day);
   if (kept.week() != WeekOf(now)) EndWeek(player, boss);

@@ -23,9 +23,10 @@ game::UnitType TypeOf(const HeroBattleInfo& fighter) {
   return game::Units[fighter.heroid()].UnitType;
 }
 
-// After a victory.
-bool HasComeTrue(int wish, const FunnyInfoResponse& today, const BattleEndRequest& report) {
-  enum { TowerWhole = 1, Within120s, WithoutHero, ThreeSoldiers, SamePot, WinTwice };
+enum { TowerWhole = 1, Within120s, WithoutHero, ThreeSoldiers, SamePot, WinTwice };
+
+// By a battle that was won. Sweeps count for WinTwice: see Win.
+bool HasComeTrue(int wish, const BattleEndRequest& report) {
   constexpr int64_t summoned = 1;  // in place of a card's uuid
   const BattleUpdate& battle = report.battleupdate();
   switch (wish) {
@@ -43,8 +44,6 @@ bool HasComeTrue(int wish, const FunnyInfoResponse& today, const BattleEndReques
              }) <= 3;
     case SamePot:
       return battle.upgradeenergy().empty();
-    case WinTwice:
-      return today.wincount() >= 2;
     default:
       return false;
   }
@@ -171,6 +170,8 @@ template <class Reply>
 void Win(Player& player, const game::FunnyChallengeBattlePrototype& level, Reply& reply) {
   FunnyInfoResponse& today = Today(player);
   today.set_wincount(today.wincount() + 1);
+  for (FunnyTaskInfo& wish : *today.mutable_funnytask())
+    if (wish.taskid() == WinTwice && today.wincount() >= 2) wish.set_isfinish(true);
   // Another rule may have begun meanwhile.
   const bool isNext = level.Type == today.funnyid() && level.Floor == today.curlevel();
   const bool isFirst = isNext && level.Floor > today.rewardlevel();
@@ -198,7 +199,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   if (report.iswin()) {
     Win(player, *level, reply);
     for (FunnyTaskInfo& wish : *today.mutable_funnytask())
-      if (HasComeTrue(wish.taskid(), today, report)) wish.set_isfinish(true);
+      if (HasComeTrue(wish.taskid(), report)) wish.set_isfinish(true);
   } else {
     player.Give({ResourceType, Gold, game::PvEBattles[level->Battle].LossGold}, reply);
   }

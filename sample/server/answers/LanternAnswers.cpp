@@ -3,7 +3,6 @@
 #include "features/events/PlayerSignActivity.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
 #include "foundation/TimeUtils.h"
-#include "init.pb.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/Event.h"
@@ -44,15 +43,12 @@ void TakeDown(Player& player, const Activity&) {
 
 const Event lanternWeek(LanternWeek, {.FirstDay = 8, .Begin = &HangUp, .End = &TakeDown});
 
-// One is lit on each day on which the player comes.
+// One for each day of the event. Who comes again finds those of the days that he missed, too.
 void Light(Player& player, int64_t) {
-  if (!Event::FindNow(player, LanternWeek)) return;
-  SignActivityInfo& lanterns = Lanterns(player);
-  auto& lastLit = player.Kept<OnlineInfo>();  // its message has no place for the time
-  const int64_t now = game::TimeUtils::GetTimeMS();
-  if (now / Day == lastLit.time() / Day || lanterns.loginday() == std::ssize(Gifts(lanterns))) return;
-  lastLit.set_time(now);
-  lanterns.set_loginday(lanterns.loginday() + 1);
+  const Activity* event = Event::FindNow(player, LanternWeek);
+  if (event)
+    Lanterns(player).set_loginday(
+        static_cast<int>((game::TimeUtils::GetTimeMS() - event->starttime()) / Day + 1));
 }
 const Visit light(&Light);
 

@@ -1,4 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
+#include "data/GameConfig.h"
+#include "engine/core/Text.h"
 #include "features/profile/PlayerCommands.h"
 #include "features/profile/PlayerIconPrototype.h"
 #include "init.pb.h"
@@ -9,8 +11,17 @@
 #include "server/Guilds.h"
 #include "server/View.h"
 #include "server/Visit.h"
+#include "tally.pb.h"
 
 namespace server {
+
+using Tally = google::protobuf::Map<std::string, int32_t>;
+
+static std::string MostOf(const Tally& tally) {
+  const auto most = std::ranges::max_element(
+      tally, {}, [](const auto& card) { return std::pair(card.second, card.first); });
+  return most == tally.end() ? "" : most->first;
+}
 
 void RememberBattle(Player& player, const BattleEndRequest& battle) {
   auto& known = player.Kept<MyInfoResponse>();
@@ -24,16 +35,20 @@ void RememberBattle(Player& player, const BattleEndRequest& battle) {
     known.set_killcount(known.killcount() + card.kill());
     known.set_deathcount(known.deathcount() + card.death());
   }
-  if (report.herobattleinfo_size() > 0) known.set_mvpheroid(report.herobattleinfo(0).heroid());
-  const auto most =
-      std::ranges::max_element(report.monsterdeath(), {}, [](const auto& kind) { return kind.second; });
-  if (most != report.monsterdeath().end()) known.set_killmostmonsterid(most->first);
+  auto& tally = player.Kept<BattleTally>();
+  if (report.herobattleinfo_size() > 0) ++(*tally.mutable_best())[report.herobattleinfo(0).heroid()];
+  for (const auto& [card, count] : report.monsterdeath()) (*tally.mutable_beaten())[card] += count;
+  known.set_mvpheroid(MostOf(tally.best()));
+  known.set_killmostmonsterid(MostOf(tally.beaten()));
 }
 
 namespace {
 
 const Answer rename(game::ModifyNameCommand, [](Player& player, const auto& request, auto&) {
-  player.Kept<Init>().set_name(request.playername());
+  const std::string name = engine::Trim(request.playername());
+  if (name.empty() || engine::CountCodePoints(name) > game::GameConfig::Get().PlayerNameMaxLength)
+    throw Refusal(BadName);
+  player.Kept<Init>().set_name(name);
 });
 
 const Answer currencies(game::UpdatePlayerResCommand, [](Player& player, const auto&, auto& reply) {
@@ -87,6 +102,7 @@ PlayerInfoResponse ProfileOf(Player& player) {
   profile.set_killcount(known.killcount());
   profile.set_deathcount(known.deathcount());
   for (const RelicInfo& relic : player.Kept<Init>().relic()) {
+    if (relic.quality() == 0) continue;  // only pieces of it
     profile.set_relic(profile.relic() + 1);
     profile.set_relictotalstar(profile.relictotalstar() + relic.quality());
     profile.set_relictotallevel(profile.relictotallevel() + relic.level());

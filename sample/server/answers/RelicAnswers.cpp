@@ -24,16 +24,26 @@ RelicInfo& RelicAt(Player& player, int suit, int place) {
   return relic;
 }
 
+constexpr int StarsOfOldPieces = 10;
+
+// Old pieces that its first ten stars don't need count as new ones, for the next stars.
+void RenewSpares(RelicInfo& relic) {
+  const int last = game::RelicData::GetRelicId(relic.suitid(), relic.sequence(), StarsOfOldPieces);
+  const int spares = std::max(relic.piece() - game::RelicDatas[last].Piece, 0);
+  relic.set_piece(relic.piece() - spares);
+  relic.set_newpiece(relic.newpiece() + spares);
+}
+
 const Gift pieces(RELIC, [](Player& player, Reward& reward) {
   const game::RelicPrototype* row = game::RelicDatas.Find(reward.id());
   if (!row) throw engine::ArgumentError("there is no relic " + std::to_string(reward.id()));
   RelicInfo& relic = RelicAt(player, row->Suit, row->Sequence);
   int count = static_cast<int>(reward.rewardcount());
-  constexpr int starsOfOldPieces = 10;
-  if (row->Quality <= starsOfOldPieces)
+  if (row->Quality <= StarsOfOldPieces)
     relic.set_piece(relic.piece() + count);
   else
     relic.set_newpiece(relic.newpiece() + count);
+  RenewSpares(relic);
   *reward.mutable_relic() = relic;
   CountForTasks(player, {game::ETaskType::GetRelics, count});
 });

@@ -12,29 +12,25 @@
 #include "model/Price.h"
 #include "server/Answer.h"
 #include "server/Tasks.h"
+#include "server/War.h"
 #include "task.pb.h"
 
 namespace server {
 
 namespace {
 
-// Of a card that leaves for good. Who is locked stays.
-const game::UnitPrototype& LeavingUnit(const Hero& card) {
+// Of a card that leaves for good. Who is locked stays, or is needed in the war.
+const game::UnitPrototype& LeavingUnit(Player& player, const Hero& card) {
   const game::UnitPrototype* unit = game::Units.Find(card.configid());
-  if (!unit || card.lock()) throw Refusal(NotEnough);
+  if (!unit || card.lock() || War(player.Everybody).Needs(player, card.uuid())) throw Refusal(NotEnough);
   return *unit;
-}
-
-void Remove(Player& player, int64_t uuid) {
-  auto& cards = *player.Kept<Init>().mutable_hero();
-  cards.erase(std::ranges::find(cards, uuid, &Hero::uuid));
 }
 
 // Removes a helper, and returns the gold that his levels have cost.
 void SendHome(Player& player, const Hero& helper, google::protobuf::Message& reply) {
-  int gold = game::Reduction::GoldIn(LeavingUnit(helper), helper.herolevel());
+  int gold = game::Reduction::GoldIn(LeavingUnit(player, helper), helper.herolevel());
   if (gold > 0) player.Give({ResourceType, Gold, gold}, reply);
-  Remove(player, helper.uuid());
+  player.RemoveHero(helper.uuid());
 }
 
 template <class Request>
@@ -67,12 +63,12 @@ const Answer allAtOnce(game::OneKeyUpgradeStarCommand, [](Player& player, const 
 
 const Answer reduction(game::HeroReductionCommand, [](Player& player, const auto& request, auto& reply) {
   const Hero& card = player.FindHero(request.herouuid());
-  const game::UnitPrototype& unit = LeavingUnit(card);
+  const game::UnitPrototype& unit = LeavingUnit(player, card);
   if (card.star() < game::Reduction::LowestStar) throw Refusal(NotEnough);
   player.Pay({ItemType, game::Reduction::GoldWatch, 1}, reply);
   for (const std::vector<int>& goods : game::Reduction::WhatStays(unit, card.star(), card.herolevel()))
     player.Give(goods, reply);
-  Remove(player, request.herouuid());
+  player.RemoveHero(request.herouuid());
 });
 
 void CheckTasks(Player& player, const std::vector<int>& ids) {
@@ -88,25 +84,26 @@ const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& 
   const game::PromotePrototype& row = game::PromoteDatas[request.targetheroid()];
   const game::Promotion rules(row);
   const Hero old = player.FindHero(request.mainhero());
-  if (!rules.CanRise(LeavingUnit(old).IntBaseUnitId, old.star())) throw Refusal(NotEnough);
+  if (!rules.CanRise(LeavingUnit(player, old).IntBaseUnitId, old.star())) throw Refusal(NotEnough);
   std::set<int64_t> leaving{old.uuid()};
   for (int64_t uuid : request.herouuid()) {
     if (uuid == 0) continue;  // an empty place
     const Hero& helper = player.FindHero(uuid);
     bool isNew = leaving.insert(uuid).second;
-    if (!isNew || !rules.CanHelp(LeavingUnit(helper).IntBaseUnitId, helper.star(), old.star()))
+    if (!isNew || !rules.CanHelp(LeavingUnit(player, helper).IntBaseUnitId, helper.star(), old.star()))
       throw Refusal(NotEnough);
   }
   if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NotEnough);
   CheckTasks(player, row.TaskList);
-  for (const game::Price& price : rules.Prices(old.star())) player.Pay(price, reply);
+  const game::HeroData rising(old);
+  for (const game::Price& price : rules.Prices(&rising)) player.Pay(price, reply);
 
   player.Give({HeroType, row.Id, 1}, reply);
   Hero& promoted = *reply.mutable_rewardlist()->mutable_reward(0)->mutable_hero();
   promoted.set_star(old.star());
   promoted.set_herolevel(old.herolevel());
   player.FindHero(promoted.uuid()) = promoted;
-  Remove(player, old.uuid());
+  player.RemoveHero(old.uuid());
   leaving.erase(old.uuid());
   for (int64_t uuid : leaving) SendHome(player, player.FindHero(uuid), reply);
 });

@@ -19,6 +19,7 @@
 #include "server/Mail.h"
 #include "server/NewDay.h"
 #include "server/Tasks.h"
+#include "server/Visit.h"
 #include "task.pb.h"
 #include "tower.pb.h"
 
@@ -95,9 +96,24 @@ void AddUrgentTask(Player& player, Tasks& tasks, int64_t today) {
     Add(tasks, id, TRIGGER).set_endtime(game::TimeUtils::GetTimeMS() + lastsDays * Day);
 }
 
-// What yesterday's work has earned, and nobody has taken, comes by mail.
+bool IsWaiting(const TaskInfo& task) {
+  return !task.isreward() && task.taskvalue() >= game::TaskData(task).Proto->Progress;
+}
+
+constexpr int GoodDay = 21;  // the letter with what was earned, and nobody has taken
+
+// An urgent task goes when its time is over.
+const Visit endUrgentTasks([](Player& player, int64_t) {
+  auto& tasks = *player.Kept<GetTaskInfoResponse>().mutable_taskinfo();
+  auto isOver = [now = game::TimeUtils::GetTimeMS()](const TaskInfo& task) {
+    return task.type() == TRIGGER && task.endtime() <= now;
+  };
+  for (const TaskInfo& task : tasks)
+    if (isOver(task) && IsWaiting(task)) SendMail(player, GoodDay, game::TaskData(task).Proto->Rewards);
+  Remove(tasks, isOver);
+});
+
 void SendWhatWasLeft(Player& player, const GetTaskInfoResponse& yesterday) {
-  constexpr int goodDay = 21;
   if (!player.HasWon(game::UnlockDatas["TASK"].UnLockStage)) return;
   int done = yesterday.dailytaskcount();
   std::vector<int> rewards;
@@ -105,24 +121,21 @@ void SendWhatWasLeft(Player& player, const GetTaskInfoResponse& yesterday) {
     rewards.insert(rewards.end(), more.begin(), more.end());
   };
   for (const TaskInfo& task : yesterday.taskinfo()) {
-    const game::TaskPrototype& work = *game::TaskData(task).Proto;
-    if (task.type() != DAILY || task.isreward() || task.taskvalue() < work.Progress ||
+    if (task.type() != DAILY || !IsWaiting(task) ||
         !player.HasWon(game::DailyTaskDatas[task.taskid()].UnLocakStage))
       continue;
-    add(work.Rewards);
+    add(game::TaskData(task).Proto->Rewards);
     ++done;
   }
   for (const game::DailyTotalRewardPrototype& row : game::DailyTotalRewardDatas)
     if (done >= row.RequiedNum && std::ranges::count(yesterday.rewardid(), row.Id) == 0) add(row.Rewards);
-  if (!rewards.empty()) SendMail(player, goodDay, rewards);
+  if (!rewards.empty()) SendMail(player, GoodDay, rewards);
 }
 
 void BeginDay(Player& player, GetTaskInfoResponse& state, int64_t today) {
   SendWhatWasLeft(player, state);
   auto& tasks = *state.mutable_taskinfo();
-  Remove(tasks, [](const TaskInfo& task) {
-    return task.type() == DAILY || (task.type() == TRIGGER && task.endtime() <= game::TimeUtils::GetTimeMS());
-  });
+  Remove(tasks, [](const TaskInfo& task) { return task.type() == DAILY; });
   for (const game::DailyTaskPrototype& row : game::DailyTaskDatas)
     if (CanBeDone(row.TaskId)) Add(tasks, row.Id, DAILY).set_endtime((today + 1) * Day);
   state.set_dailytaskcount(0);
@@ -184,9 +197,8 @@ const Answer promoteTasks(game::GetPromoteTaskInfoCommand,
 // A task that is done, and its row.
 std::pair<TaskInfo*, const game::TaskPrototype*> FindDone(Player& player, int id, ::TaskType type) {
   for (TaskInfo& task : *Today(player).mutable_taskinfo()) {
-    const game::TaskPrototype* row = game::TaskData(task).Proto;
-    if (task.taskid() == id && task.type() == type && !task.isreward() && task.taskvalue() >= row->Progress)
-      return {&task, row};
+    if (task.taskid() == id && task.type() == type && IsWaiting(task))
+      return {&task, game::TaskData(task).Proto};
   }
   throw Refusal(NotDone);
 }
@@ -207,6 +219,7 @@ const Answer takeMainReward(game::ReceiveMainTaskRewardCommand, [](Player& playe
   task->set_taskid(next->Id);
   task->set_taskvalue(0);
   task->set_isreward(false);
+  CountBelongings(player, *state.mutable_taskinfo());
   *reply.mutable_nexttask() = *task;
 });
 
@@ -224,6 +237,7 @@ const Answer beginNextChapter(game::ToNextChapterMainTaskCommand, [](Player& pla
   player.GiveRewards(row.Rewards, reply);
   if (!game::MainTaskTotalRewardDatas.Contains(chapter + 1)) return state.set_ischapterreward(true);
   BeginChapter(chapter + 1, state);
+  CountBelongings(player, *state.mutable_taskinfo());
   reply.set_taskcount(state.maintaskcount());
   for (const TaskInfo& task : state.taskinfo())
     if (task.type() == MAIN) *reply.add_taskinfo() = task;
@@ -268,10 +282,13 @@ std::vector<TaskCounter::Steps>& Counters() {
 }  // namespace
 
 int CardsRisenFor(Player& player, const game::TaskPrototype& work) {
-  if (work.Type != static_cast<int>(game::ETaskType::UpgradeLevelToLevel)) return 0;
-  return static_cast<int>(std::ranges::count_if(player.Kept<Init>().hero(), [&work](const Hero& card) {
-    return game::TaskKindOf(game::HeroData(card)) == work.TaskParam.at(0) &&
-           card.herolevel() >= work.TaskParam.at(1);
+  const auto type = static_cast<game::ETaskType>(work.Type);
+  const bool isForStars = type == game::ETaskType::UpgradeStarToStar;
+  if (!isForStars && type != game::ETaskType::UpgradeLevelToLevel) return 0;
+  const int kind = work.TaskParam.at(0), height = work.TaskParam.at(1);
+  return static_cast<int>(std::ranges::count_if(player.Kept<Init>().hero(), [&](const Hero& card) {
+    return (kind == 0 || kind == game::TaskKindOf(game::HeroData(card))) &&
+           (isForStars ? card.star() : card.herolevel()) >= height;
   }));
 }
 

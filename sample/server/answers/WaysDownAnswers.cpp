@@ -11,6 +11,7 @@
 #include "features/waysdown/RougeDetailPrototype.h"
 #include "features/waysdown/RougeIndexPrototype.h"
 #include "features/waysdown/RougeLikeCommands.h"
+#include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeLikeMapData.h"
 #include "features/waysdown/RougeNpcPrototype.h"
 #include "features/waysdown/RougePrototype.h"
@@ -133,6 +134,7 @@ const game::RougePrototype& FirstPage(int map, int64_t week) {
 void BeginMap(Player& player, int map, Ways& ways, int64_t week) {
   const bool knowsTheWay = map == OwnMap && ways.resetid() != 0;
   ways.Clear();
+  player.Kept<OwedBlessings>().mutable_ofmap()->erase(map);
   ways.set_resetid(static_cast<int>(week));
   ways.set_level(LevelOfSquad(player.Kept<Init>()));
   ways.set_hp(MostLives(map));
@@ -143,10 +145,10 @@ void BeginMap(Player& player, int map, Ways& ways, int64_t week) {
   game::Apply(step, ways);
 }
 
-// A candle, which is a life, comes back each day.
+// A candle, which is a life, comes back each day. A clock that was set back takes none away.
 void LightCandles(int map, Ways& ways, int64_t before, int64_t now) {
   constexpr int64_t day = 24 * Hour;
-  const int64_t days = now / day - before / day;
+  const int64_t days = std::max<int64_t>(now / day - before / day, 0);
   if (ways.hp() < MostLives(map))
     ways.set_hp(static_cast<int>(std::min<int64_t>(ways.hp() + days, MostLives(map))));
 }
@@ -193,7 +195,16 @@ const Answer info(game::GetRougeLikeInfoCommand, [](Player& player, const auto& 
 
 // --- Blessings ---
 
+// At weekends either heroes or soldiers stay at home.
+bool IsForWhoStaysAtHome(const game::RougeBuffPrototype& blessing, const Ways& ways) {
+  const int map = game::RougePrototypeDatas[ways.coordinates().mapid()].MapId;
+  const auto kind = static_cast<game::UnitType>(blessing.EffectUnitType.at(0));
+  return (map == game::RougeLikeDataManager::ManyFeet && kind == game::UnitType::Hero) ||
+         (map == game::RougeLikeDataManager::BigHats && kind == game::UnitType::Unit);
+}
+
 bool IsOfUse(const game::RougeBuffPrototype& blessing, Player& player, const Ways& ways) {
+  if (IsForWhoStaysAtHome(blessing, ways)) return false;
   constexpr int once = 2, forOneHero = 4;
   if (blessing.Overlay == once && std::ranges::count(ways.buff(), blessing.Id, &BattleBuffInfo::buffid) > 0)
     return false;
@@ -327,7 +338,9 @@ const Answer act(game::RougeActionCommand, [](Player& player, const auto& reques
     if (action.actiontype() == INTERACTION) Meet(player, action, ways, step);
     if (action.actiontype() == FAIL_BUFF && ways.failbuff()) {
       Bless(player, action, ways, step);
-      step.set_failbuff(false);
+      int& owed = (*player.Kept<OwedBlessings>().mutable_ofmap())[request.id()];
+      owed = std::max(owed - 1, 0);
+      step.set_failbuff(owed > 0);
     }
     game::Apply(step, ways);
     reply.MergeFrom(step);
@@ -422,6 +435,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   }
   if (counts && !report.iswin()) {
     ways.set_hp(std::max(ways.hp() - 1, 0));
+    ++(*player.Kept<OwedBlessings>().mutable_ofmap())[begun.chapterid()];
     step.set_failbuff(true);
   }
   step.set_hp(ways.hp());

@@ -69,7 +69,9 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
         player.OnUseCostList(reply.cost());
       }
       player.OnRefreshPrivilege();
-      if (auto update = ModeOf(request.battletype()).Sweep) update(reply);
+      const BattleMode::Rules& mode = ModeOf(request.battletype());
+      if (mode.Task != ETaskType()) player.OnUpdateTaskCount({mode.Task});
+      if (mode.Sweep) mode.Sweep(reply);
     },
     {.Costs = Payment::InSteps});
 

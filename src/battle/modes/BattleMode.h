@@ -75,7 +75,8 @@ struct BattleMode {
     // --- The player's squad; see also PlaceOfSquad ---
     bool (*MayJoin)(const BattleId& id, const HeroData& card) = nullptr;
     const char* StaysHome = "Squad/StayHome";  // a term: why somebody can't
-    // For one that is kept elsewhere. The editor closes when it is saved.
+    // For one that is kept elsewhere. The editor closes when it is saved; without `saved` the player is still
+    // choosing.
     FormationData& (*Squad)(const BattleId& id) = nullptr;
     void (*SaveSquad)(const BattleId& id, const FormationData& squad, engine::Callback<> saved) = nullptr;
 

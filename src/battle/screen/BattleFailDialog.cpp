@@ -21,10 +21,14 @@
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "model/AddUp.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
+#include "model/RewardManager.h"
 #include "model/UnLockManager.h"
 #include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
@@ -170,12 +174,11 @@ bool CanTryAgain(const BattleId& id) {
   return id.Type == BattleType::Story || BattleMode::Of(id.Type).IsPractice || (isOnMap && !WhyNotFight(id));
 }
 
-int64_t GoldIn(const ::RewardList& rewards) {
-  constexpr int gold = static_cast<int>(PlayerDataKey::Gold);
-  int64_t sum = 0;
-  for (const ::Reward& reward : rewards.reward())
-    if (reward.type() == ::ResourceType && reward.id() == gold) sum += reward.rewardcount();
-  return sum;
+std::vector<RewardData> MoneyIn(const ::RewardList& rewards) {
+  std::vector<RewardData> money;
+  for (const RewardData& reward : RewardManager::GetRewardData(rewards))
+    if (reward.RewardType == ERewardType::ResourceType) money.push_back(reward);
+  return AddUp(money);
 }
 
 }  // namespace
@@ -208,12 +211,13 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
     TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
-    TowerLifeText->SetParameter("Value", std::to_string(engine::CeilToInt(left * 100)));
+    TowerLifeText->SetParameter("Value", std::to_string(std::max(engine::RoundToInt(left * 100), 1)));
     TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
   }
-  int64_t gold = GoldIn(rewards);
-  Gold->SetActive(gold > 0);
-  GoldText->SetText("+" + engine::ToText(gold, "n0"));
+  Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
+    plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);
+    plaque.Find("Text")->Get<engine::ui::Label>()->SetText("+" + engine::ToText(money.Count, "n0"));
+  });
   ShowAdvice();
 }
 

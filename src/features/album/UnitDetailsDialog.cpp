@@ -45,8 +45,8 @@ REGISTER(UnitRarityPreviewButton)
 
 void UnitDetailsDialog::Init(const Card& unitItemToShow, std::vector<Card> quickSwitchList) {
   m_Cards = std::move(quickSwitchList);
-  m_Index = static_cast<size_t>(std::ranges::find(m_Cards, unitItemToShow) - m_Cards.begin());
-  if (m_Index == m_Cards.size()) m_Cards.push_back(unitItemToShow);
+  m_Index = static_cast<int>(std::ranges::find(m_Cards, unitItemToShow) - m_Cards.begin());
+  if (m_Index == std::ssize(m_Cards)) m_Cards.push_back(unitItemToShow);
   m_Preview = nullptr;
   StopRoutine(m_Counting);
   RefreshSoon();
@@ -58,7 +58,7 @@ void UnitDetailsDialog::OnStart() {
 }
 
 void UnitDetailsDialog::Turn(int step) {
-  m_Index = std::clamp<size_t>(m_Index + step, 0, m_Cards.size() - 1);
+  m_Index = std::clamp(m_Index + step, 0, static_cast<int>(m_Cards.size()) - 1);
   m_Preview = nullptr;
   StopRoutine(m_Counting);
   Refresh();
@@ -82,9 +82,9 @@ void UnitDetailsDialog::Refresh() {
   RaceIcon->SetSpriteName(unit.RaceIcon());
   Level->SetText(std::to_string(hero->Level));
   Stars->SetData(card.Rarity());
-  Marks->Show(static_cast<int>(m_Index), static_cast<int>(m_Cards.size()));
+  Marks->Show(m_Index, static_cast<int>(m_Cards.size()));
   Last->SetActive(m_Index > 0);
-  Next->SetActive(m_Index + 1 < m_Cards.size());
+  Next->SetActive(m_Index + 1 < std::ssize(m_Cards));
 
   Attributes->Host()->SetActive(isKnown);
   if (isKnown) Attributes->Show(hero);

@@ -58,7 +58,7 @@ class UnitDetailsDialog final : public AbstractDialog {
   engine::Routine CountCards(Card card);
 
   std::vector<Card> m_Cards;
-  size_t m_Index = 0;
+  int m_Index = 0;
   Card m_Preview;
   engine::RoutineHandle m_Counting;
 };

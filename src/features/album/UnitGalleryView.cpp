@@ -36,7 +36,7 @@ bool CanRaiseACard(std::optional<Race> race = {}) {
 
 // Whom he could reveal he may also leave covered: the door tells him once.
 const FeatureDoor door("GALLERY", [] { TransitionEffectManager::ChangeState<UnitGalleryState>(); },
-                       {.HasNews = [] { return Inventory().HasUnseenRevealable || CanRaiseACard(); }});
+                       {.HasNews = [] { return Inventory().HasUnseenRevealable() || CanRaiseACard(); }});
 
 // The tab of a people, with a mark while something can be done for one of them.
 class UnitGalleryRaceTab final : public Refreshed {
@@ -77,13 +77,10 @@ std::vector<std::shared_ptr<UnitInventoryItem>> UnitGalleryView::EnabledUnits() 
 }
 
 void UnitGalleryView::Refresh() {
+  Inventory().LookAtRevealable(CurrentRace());
   StarCount->SetText(std::to_string(Inventory().StarCount()));
   UnitGrid->Show(LoadGalleryUnits(CurrentRace()), GalleryCardTemplate,
                  [](UnitGalleryItem& cell, const UnitPrototype* unit) { cell.Init(*unit); });
-}
-
-void UnitGalleryView::Cleanup(AbstractGameState*) {
-  if (std::exchange(Inventory().HasUnseenRevealable, false)) Inventory().Save();
 }
 
 void UnitGalleryTopHud::OnBackButton() {

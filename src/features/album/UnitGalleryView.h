@@ -33,7 +33,7 @@ class UnitGalleryView final : public AbstractUIView {
   METHODS(AbstractUIView, OnTab)
 
   void Activate(AbstractGameState*) override {}
-  void Cleanup(AbstractGameState*) override;
+  void Cleanup(AbstractGameState*) override {}
   void Refresh() override;
 
   Race CurrentRace() const;

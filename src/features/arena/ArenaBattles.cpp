@@ -104,6 +104,7 @@ void SaveDefence(const BattleId&, const FormationData& squad, engine::Callback<>
   if (!squad.Tower()) return TipDialog::Show("UI/Formation/Error2");
   SetArenaDefensiveFormationRequest request;
   for (int64_t uuid : squad.MemberUuids()) request.add_herouuid(uuid);
+  if (!saved) return SetArenaDefensiveFormationCommand.Fetch(request);
   SetArenaDefensiveFormationCommand.Send(request, std::move(saved));
 }
 
@@ -114,9 +115,10 @@ const BattleMode defence(BattleType::BattleInvalid,
 
 // --- The one that attacks ---
 
-// Saves the squad that attacks. Without a defence of its own, it is the defence, too.
+// Saves the squad that attacks. Without a defence of its own, it is the defence, too, once it is complete.
 void SaveAttack(const BattleId& id, const FormationData& squad, engine::Callback<> saved) {
   squad.SaveAs(*PlaceOfSquad(id));
+  if (!saved) return;
   if (!Defence(id).MemberUuids().empty()) return saved();
   if (squad.Tower()) PlayerData::Get().LoadArenaDefFormation(squad.MemberUuids());
   SaveDefence(id, squad, std::move(saved));

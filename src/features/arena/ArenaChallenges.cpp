@@ -14,6 +14,7 @@
 #include "player.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/TipDialog.h"
+#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -29,6 +30,13 @@ void Prepare(const BattleId& battle, ArenaRival rival) {
 }
 
 const Price ticket(PlayerDataKey::ArenaTicket, 1);
+
+void AskForPush(int64_t rival, engine::Callback<> push) {
+  if (ticket.WhyNotPay().Tell()) return;
+  if (Arena().IsPlaceToWin(rival)) return push();
+  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Arena/NoPlaceToWin",
+                                                     std::move(push));
+}
 
 // Challenges the player of a report. That lacks his present rank, so the server is asked first.
 void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
@@ -52,21 +60,22 @@ void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
 }  // namespace
 
 void Challenge(const ::ArenaRankInfo& info) {
-  if (ticket.WhyNotPay().Tell()) return;
   auto rival = std::make_shared<::ArenaRankInfo>(info);
-  if (!ArenaPvPBattleManager::IsRobot(rival->uid())) return ChallengePlayer(rival);
-  Prepare({BattleType::Arena, static_cast<int>(rival->uid()), 0, rival->rank()},
-          {.Player = rival, .Uid = rival->uid()});
+  AskForPush(rival->uid(), {engine::Nobody, [rival] {
+                              if (!ArenaPvPBattleManager::IsRobot(rival->uid()))
+                                return ChallengePlayer(rival);
+                              Prepare({BattleType::Arena, static_cast<int>(rival->uid()), 0, rival->rank()},
+                                      {.Player = rival, .Uid = rival->uid()});
+                            }});
 }
 
 void TakeRevenge(const ::ArenaBattleReport& lost) {
-  if (ticket.WhyNotPay().Tell()) return;
   auto rival = std::make_shared<::ArenaRankInfo>();
   rival->set_uid(lost.targetuid());
   rival->set_icon(lost.icon());
   rival->set_name(lost.name());
   rival->set_avatarframeid(lost.avatarframeid());
-  ChallengePlayer(rival);
+  AskForPush(rival->uid(), {engine::Nobody, [rival] { ChallengePlayer(rival); }});
 }
 
 void Climb() {

@@ -57,6 +57,17 @@ bool ArenaPvPBattleManager::IsAtTop() const {
   return MyArenaInfo().level() == TopLevel;
 }
 
+const ::ArenaRankInfo* ArenaPvPBattleManager::FindInLeague(int64_t uid) const {
+  const auto& ranks = State->ranklist();
+  const auto entry = std::ranges::find(ranks, uid, &::ArenaRankInfo::uid);
+  return entry == ranks.end() ? nullptr : &*entry;
+}
+
+bool ArenaPvPBattleManager::IsPlaceToWin(int64_t uid) const {
+  const ::ArenaRankInfo* rival = FindInLeague(uid);
+  return IsAtTop() || (rival && rival->rank() < MyArenaInfo().rank());
+}
+
 bool ArenaPvPBattleManager::CanClimb() const {
   constexpr int lastRank = 3;
   return MyArenaInfo().level() < TopLevel - 1 && MyArenaInfo().rank() <= lastRank;

@@ -42,6 +42,10 @@ class ArenaPvPBattleManager {
   // There points count, not places.
   static constexpr int TopLevel = 7;
   bool IsAtTop() const;
+  // None of somebody in another league.
+  const ::ArenaRankInfo* FindInLeague(int64_t uid) const;
+  // Whether a victory over him brings more than pay. At the top, where points count, everybody is worth it.
+  bool IsPlaceToWin(int64_t uid) const;
   // The first three may, but into the top level one comes on pay day only.
   bool CanClimb() const;
   Refusal WhyNotClimb() const;

@@ -18,6 +18,7 @@
 #include "features/arena/ArenaPvpBattleRankLevelRewardDialog.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/squad/EditSquadView.h"
+#include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/UnLockManager.h"
@@ -119,8 +120,10 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
   LeagueName->SetTerm(ArenaDatas[own.level()].RankName);
   Score->SetTerm(Arena().IsAtTop() ? "Arena/RankLevel/RankIntegralScore" : "Arena/Place");
   Score->SetParameter("Value", engine::ToText(Arena().IsAtTop() ? own.score() : own.rank(), "n0"));
-  LeaguePage->Find("Rules")->Get<engine::Localizer>()->SetTerm(Arena().IsAtTop() ? "Arena/Rules/Top"
-                                                                                 : "Arena/Rules");
+  LeaguePage->Find("Rules")->Get<engine::Localizer>()->SetTerm(
+      Arena().IsAtTop()                                    ? "Arena/Rules/Top"
+      : own.level() == ArenaPvPBattleManager::TopLevel - 1 ? "Arena/Rules/BelowTop"
+                                                           : "Arena/Rules");
   SeasonLeft->ShowUntil(times.seasonstarttime());
   PaydayLeft->ShowUntil(times.starttime());
 }
@@ -178,7 +181,11 @@ void ArenaPvpBattleMainDialog::OnRewards() {
   DialogManager::PopDialog<ArenaPvpBattleRankLevelRewardDialog>()->OnInit();
 }
 
+// Whoever has never chosen one begins with his first squad, which has stood there so far.
 void ArenaPvpBattleMainDialog::OnDefence() {
+  PlayerData& player = PlayerData::Get();
+  if (player.ArenaDefFormation->MemberUuids().empty())
+    player.LoadArenaDefFormation(player.Formation().At(1)->MemberUuids());
   DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::BattleInvalid}, 1);
 }
 

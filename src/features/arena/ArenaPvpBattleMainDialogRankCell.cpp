@@ -12,10 +12,8 @@
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "foundation/TransformExtensions.h"
 #include "model/PlayerData.h"
-#include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/TipDialog.h"
-#include "ui/TipManagerDialog.h"
 
 namespace game {
 
@@ -34,7 +32,8 @@ void ArenaPvpBattleMainDialogRankCell::FillItem(const std::vector<Data>& ranks, 
   Show(*m_Info, ahead < 0 ? "Arena/Wet" : ahead > Reach ? "Arena/TooHigh" : "Arena/You");
   const bool canPush = m_Info->uid() != PlayerData::Get().Uuid && std::abs(ahead) <= Reach;
   Push->Host()->SetActive(canPush);
-  Push->Text->Get<engine::Localizer>()->SetTerm(IsPlaceToWin() ? "Arena/Push" : "Arena/PushForPay");
+  Push->Text->Get<engine::Localizer>()->SetTerm(arena.IsPlaceToWin(m_Info->uid()) ? "Arena/Push"
+                                                                                  : "Arena/PushForPay");
   Word->Host()->SetActive(!canPush);
 }
 
@@ -56,16 +55,8 @@ void ArenaPvpBattleMainDialogRankCell::Show(const ::ArenaRankInfo& info, const c
   Push->Host()->SetActive(false);
 }
 
-// At the top, where points count, everybody is worth a push.
-bool ArenaPvpBattleMainDialogRankCell::IsPlaceToWin() const {
-  const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
-  return arena.IsAtTop() || m_Info->rank() < arena.MyArenaInfo().rank();
-}
-
 void ArenaPvpBattleMainDialogRankCell::OnBattleBtnClick() {
-  if (IsPlaceToWin()) return Challenge(*m_Info);
-  DialogManager::PopDialog<TipManagerDialog>()->Show(MessageBoxShowBtnType::TWO, "Arena/NoPlaceToWin",
-                                                     {engine::Nobody, [info = m_Info] { Challenge(*info); }});
+  Challenge(*m_Info);
 }
 
 void ArenaPvpBattleMainDialogRankCell::OnWord() {

@@ -34,8 +34,6 @@ class ArenaPvpBattleMainDialogRankCell final
   METHODS(Component, OnBattleBtnClick, OnWord)
 
  private:
-  bool IsPlaceToWin() const;
-
   Data m_Info;
 };
 

@@ -45,6 +45,7 @@ void PvpBattleEndDialog::ShowRanks(int ownRank, const char* ownWord, int rivalRa
   own.set_rank(ownRank);
   Own->Show(own, ownWord);
 
+  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(true);
   const auto& rival = player.Record<ArenaPvPBattleManager>().Rival.Player;
   for (engine::SceneObject* part : {Rival->Host(), Face->Host(), Speech->Host()->Parent()})
     part->SetActive(rival != nullptr);
@@ -53,6 +54,11 @@ void PvpBattleEndDialog::ShowRanks(int ownRank, const char* ownWord, int rivalRa
   moved.set_rank(rivalRank);
   Rival->Show(moved, rivalWord);
   Face->SetSpriteName(PlayerIconDatas[rival->icon()].Icon);
+  if (!player.Record<ArenaPvPBattleManager>().FindInLeague(rival->uid())) HideRanks();
+}
+
+void PvpBattleEndDialog::HideRanks() {
+  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(false);
 }
 
 void PvpBattleEndDialog::ShowRewards(const ::BattleEndResponse& reply) {
@@ -86,7 +92,7 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
     ShowChange("Arena/RankLevel/RankIntegralUp", newScore - oldScore);
   else if (isPromotion)
     ShowChange("Arena/RankLevel/PromotionUp");
-  else if (before.rank() > report.stageindex())
+  else if (oldScore > newScore)
     ShowChange("Arena/RankLevel/RankUp", oldScore - newScore);
   else
     ShowChange("");
@@ -117,8 +123,8 @@ void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
   const int ownRank = arena.MyArenaInfo().rank();
   const int rivalRank = arena.Rival.Player ? arena.Rival.Player->rank() : 0;
   ShowRanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
-  // Both ranks are hidden when the loser's is still the better one, as he lies below in the picture.
-  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(rivalRank < ownRank);
+  // The loser lies below in the picture, so his rank can't be the better one there.
+  if (rivalRank >= ownRank) HideRanks();
   Speech->SetTerm(InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
   ShowRewards(reply);
 }

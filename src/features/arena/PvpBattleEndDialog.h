@@ -31,7 +31,9 @@ class PvpBattleEndDialog : public AbstractDialog {
   void ShowLeague(int level);
   // Below the league's name; without a term, nothing.
   void ShowChange(const char* term, int64_t value = 0);
+  // Ranks of two leagues stay hidden.
   void ShowRanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord);
+  void HideRanks();
   void ShowRewards(const ::BattleEndResponse& reply);
 };
 

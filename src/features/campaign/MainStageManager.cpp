@@ -86,6 +86,15 @@ void MainStageManager::PlayStage() {
   OpenBattle(next.Type == BattleType::DailyStory ? PlayerData::Get().PlayerFarestBattleID() : next);
 }
 
+void MainStageManager::SweepStage() {
+  BattleId last = PlayerData::Get().PlayerFarestBattleID();
+  for (const auto& chapter : PlayerData::Get().ChapterList())
+    for (const auto& [areaId, area] : chapter->Areas)
+      for (const auto& [stageId, stage] : area->Levels)
+        if (stage->IsWin) last = {BattleType::Story, chapter->ConfigId, areaId, stageId};
+  OpenBattle(last);
+}
+
 bool MainStageManager::IsPlayerClearLastLevel() {
   const PlayerData& player = PlayerData::Get();
   const int chapter = player.CurChapterID;

@@ -30,6 +30,8 @@ class MainStageManager {
   static void TakeNextStep();
   // The same for a task that wants a stage played: when nothing is left of the story, its last one again.
   static void PlayStage();
+  // For one that wants a stage swept: the last that is won.
+  static void SweepStage();
 
   // Of the chapter on show.
   static bool IsPlayerClearLastLevel();

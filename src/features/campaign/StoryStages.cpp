@@ -150,8 +150,7 @@ void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 }
 
 void CountSweep(const ::BattleSweepResponse&) {
-  for (ETaskType task : {ETaskType::BattleStory, ETaskType::SkipMainStory})
-    PlayerData::Get().OnUpdateTaskCount({task});
+  PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
 }
 
 const BattleMode story(BattleType::Story, {.Row = &FindRow,

@@ -41,10 +41,11 @@ FormationData& CurrentSquad() {
                          PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
 }
 
-// Whether the squad has room for the card, so that no other one has to leave.
+// Whether the squad has room for the card, so that no other one has to leave, and can be saved with it.
 bool IsWantedInSquad(const HeroData& card) {
   const FormationData& squad = CurrentSquad();
-  return squad.ContainsUnit(card.Uuid) == -1 && squad.HasRoomFor(card);
+  return squad.ContainsUnit(card.Uuid) == -1 && squad.HasRoomFor(card) && (squad.Tower() || card.IsTower()) &&
+         !BattleSquad::WhyNotSave({BattleType::Story});
 }
 
 bool IsFirstOfKind(const HeroData& card) {
@@ -133,8 +134,10 @@ void NewHeroGetDialog::OnBackClick() {
 void NewHeroGetDialog::OnToSquad() {
   if (!MayClose()) return ShowAll();
   CurrentSquad().AddUnitFromArmy(m_Hero->Uuid);
-  BattleSquad::Save({BattleType::Story}, nullptr);
-  TipDialog::Show("Draw/Reveal/ComesAlong", {{"Name", engine::Language::Text(m_Hero->UnitProto->LocKey)}});
+  auto tell = [name = engine::Language::Text(m_Hero->UnitProto->LocKey)] {
+    TipDialog::Show("Draw/Reveal/ComesAlong", {{"Name", name}});
+  };
+  BattleSquad::Save({BattleType::Story}, {engine::Nobody, tell});
   GoOn();
 }
 

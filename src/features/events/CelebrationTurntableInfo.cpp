@@ -9,6 +9,7 @@
 #include "features/events/RoulettePrototype.h"
 #include "features/events/SevendayRewardMainDialog.h"
 #include "features/events/TurntableDrawUIControl.h"
+#include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "model/RewardManager.h"
@@ -66,6 +67,11 @@ class CelebrationTurntableInfo final : public Refreshed {
     constexpr float seconds = 0.5f;
     if (std::exchange(m_ShownWheel, row->Id) != row->Id)
       engine::ui::TweenAlpha::Begin(Slots, seconds, 1)->From = 0;
+  }
+
+  // Who leaves while it turns is shown his prize, too.
+  void OnDisable() override {
+    if (DataManager::NativePlayerData()) OnStopAnimation();
   }
 
   // The prizes hang upright.

@@ -50,11 +50,12 @@ void PlayerSignActivity::OnUpdateSignActivityInfo(int id, int day) {
   if (Activity* activity = m_Activities.Find(id)) AddOnce(activity->ReceiveId, day);
 }
 
+bool PlayerSignActivity::Activity::HasRewardToReceive() const {
+  return LoginDay > 0 && StateOf(LoginDay) == RewardReceiveState::Receive;
+}
+
 bool PlayerSignActivity::HasRewardToReceive() const {
-  for (const auto& [id, activity] : m_Activities)
-    if (activity.LoginDay > 0 && activity.StateOf(activity.LoginDay) == RewardReceiveState::Receive)
-      return true;
-  return false;
+  return std::ranges::any_of(m_Activities.Values(), &Activity::HasRewardToReceive);
 }
 
 MissedPresent MissedPresent::From(const std::string& parameter) {

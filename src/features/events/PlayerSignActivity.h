@@ -12,15 +12,16 @@ namespace game {
 // Of a day's present: missed, for today, taken, or yet to come.
 enum class RewardReceiveState { Not, Receive, OnReceive, NotFinished };
 
-// Presents for each day of an event on which the player comes:
+// Presents for each day of an event:
 // PlayerData::Get().Record<PlayerSignActivity>().
 class PlayerSignActivity {
  public:
   struct Activity {
-    int LoginDay = 0;            // on how many days he has come
+    int LoginDay = 0;            // the present one, from 1
     std::vector<int> ReceiveId;  // the days whose present was taken
 
     RewardReceiveState StateOf(int day) const;
+    bool HasRewardToReceive() const;
   };
 
   void Load(const Messages<::SignActivityInfo>& activities);

@@ -8,6 +8,7 @@
 #include "features/events/PlayerSignActivity.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -28,8 +29,9 @@ std::map<ActivityTag, EventPanel::Look>& Looks() {
   return looks;
 }
 
-bool HasPresent() {
-  return PlayerData::Get().Record<PlayerSignActivity>().HasRewardToReceive();
+const PlayerSignActivity::Activity* FindPresents(const Event& event) {
+  if (event.Tag != ActivityTag::Null) return nullptr;
+  return PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(event.Id);
 }
 
 const EventPanel week(ActivityTag::SevenDayActivity,
@@ -47,7 +49,7 @@ std::vector<Event> EventsNow() {
   std::vector<Event> events;
   for (const auto& [id, activity] : PlayerData::Get().Record<PlayerSignActivity>().Activities())
     if (const SevendayRewardPrototype* row = SevendayRewardDatas.Find(id))
-      events.push_back({ActivityTag::Null, id, row->Name, {"Lanterns", row->Icon.c_str(), &HasPresent}});
+      events.push_back({ActivityTag::Null, id, row->Name, {"Lanterns", row->Icon.c_str()}});
   for (const auto& [tag, look] : Looks())
     if (PlayerData::Get().Record<PlayerActivities>().CheckIsOpen(tag))
       for (const ActivityPrototype* row : RowsOf(tag))
@@ -56,7 +58,15 @@ std::vector<Event> EventsNow() {
 }
 
 bool HasNews(const Event& event) {
+  if (const auto* presents = FindPresents(event)) return presents->HasRewardToReceive();
   return event.Look.HasNews && event.Look.HasNews();
+}
+
+int64_t EndOf(const Event& event) {
+  if (const auto* presents = FindPresents(event))
+    return TimeUtils::GetServerTimeStamp(SevendayRewardDatas[event.Id].LastTime - presents->LoginDay + 1,
+                                         true);
+  return PlayerData::Get().Record<PlayerActivities>().Of(event.Tag).endtime();
 }
 
 const FeatureDoor door("Events", [] { DialogManager::PopDialog<SevendayRewardMainDialog>()->OnInit(); },
@@ -67,9 +77,9 @@ class SevendayRewardMainDialogLeftCell final : public LoopGridBaseItem<Event> {
  public:
   engine::Ref<engine::ui::Sprite> Picture, Tag;
   engine::Ref<engine::Localizer> Name;
-  engine::Ref<engine::SceneObject> Chosen, Shade, TimeLeft, RedPoint;
-  engine::Ref<Countdown> TimeLeftText;
-  FIELDS(Component, Picture, Tag, Name, Chosen, Shade, TimeLeft, RedPoint, TimeLeftText)
+  engine::Ref<engine::SceneObject> Chosen, Shade, RedPoint;
+  engine::Ref<Countdown> TimeLeft;
+  FIELDS(Component, Picture, Tag, Name, Chosen, Shade, RedPoint, TimeLeft)
 
   void FillItem(const std::vector<Event>& events, int index) override {
     m_Event = events[index];
@@ -80,8 +90,7 @@ class SevendayRewardMainDialogLeftCell final : public LoopGridBaseItem<Event> {
     Chosen->SetActive(isChosen);
     Shade->SetActive(!isChosen);
     RedPoint->SetActive(HasNews(m_Event));
-    TimeLeft->SetActive(m_Event.Tag != ActivityTag::Null);
-    TimeLeftText->ShowUntil(PlayerData::Get().Record<PlayerActivities>().Of(m_Event.Tag).endtime());
+    TimeLeft->ShowUntil(EndOf(m_Event));
   }
 
   void OnClick() { Hub()->OnLeftCellClick(m_Event); }
@@ -121,6 +130,8 @@ void SevendayRewardMainDialog::OnInit() {
 void SevendayRewardMainDialog::OnLeftCellClick(const Event& event) {
   m_Current = event;
   Refresh();
+  // Two of them may share a panel.
+  for (Refreshed* part : Panels->GetAllInTree<Refreshed>()) part->RefreshSoon();
 }
 
 // The chosen one may be over by now.

@@ -87,6 +87,7 @@ std::vector<RewardData> Rewards(const BattleId& id) {
 }
 
 Refusal WhyNot(const BattleId& id) {
+  if (Camps().IsAllWon(id.ChapterId)) return "Error/140";
   return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : NoBattlesLeft;
 }
 

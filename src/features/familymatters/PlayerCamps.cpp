@@ -3,7 +3,9 @@
 #include "battle/sim/UnitEnums.h"
 #include "camp.pb.h"
 #include "data/SystemPrototype.h"
+#include "features/familymatters/CampChallengePrototype.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/TimeUtils.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -24,8 +26,9 @@ const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasCampActivityDat
   const auto& today = Camps().CampActivityData;
   return today && UnLockManager::IsFunctionOpen(FunctionType::CAMP_CHALLENGE) &&
          SettingUtil::GetIsFirstCampActivityDataCount() == 1 &&
-         std::ranges::any_of(today->campinfo(),
-                             [](const ::CampInfo& camp) { return camp.isopen() && camp.battlecount() == 0; });
+         std::ranges::any_of(today->campinfo(), [](const ::CampInfo& camp) {
+           return Camps().CampBattlesLeft(camp.campid()) == PlayerCamps::CampBattlesADay();
+         });
 });
 const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   SettingUtil::SetIsFirstCampActivityDataCount(1);
@@ -65,9 +68,28 @@ const ::CampInfo* PlayerCamps::FindCamp(int id) const {
   return nullptr;
 }
 
+// Sundays are the seventh day.
+bool PlayerCamps::IsOpenAt(int id, int64_t time) {
+  const int day = TimeUtils::GetDateTimeByStamp(time).DayOfWeek();
+  return std::ranges::count(CampChallengeDatas[id].OpenDays, day == 0 ? 7 : day) > 0;
+}
+
+int64_t PlayerCamps::OpensAt(int id) const {
+  constexpr int64_t day = 24 * 3'600'000;
+  const int64_t tomorrow = CampActivityData->nextresettime();
+  for (int64_t time = tomorrow; time < tomorrow + 7 * day; time += day)
+    if (IsOpenAt(id, time)) return time;
+  return 0;
+}
+
 int PlayerCamps::CampBattlesLeft(int id) const {
   const ::CampInfo* camp = FindCamp(id);
-  return camp && camp->isopen() ? std::max(CampBattlesADay() - camp->battlecount(), 0) : 0;
+  return camp && camp->isopen() && !IsAllWon(id) ? std::max(CampBattlesADay() - camp->battlecount(), 0) : 0;
+}
+
+bool PlayerCamps::IsAllWon(int id) const {
+  const ::CampInfo* camp = FindCamp(id);
+  return camp && camp->camplevel() > TopCampFloor();
 }
 
 int PlayerCamps::CampBattlesADay() {

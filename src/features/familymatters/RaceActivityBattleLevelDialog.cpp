@@ -1,5 +1,6 @@
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 
+#include "battle/modes/BattleCommands.h"
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/sim/UnitEnums.h"
@@ -10,6 +11,7 @@
 #include "engine/scene/Template.h"
 #include "engine/text/Language.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
@@ -22,7 +24,6 @@
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/InTurn.h"
-#include "ui/TipDialog.h"
 #include "ui/UIUtils.h"
 
 namespace game {
@@ -102,6 +103,7 @@ void RaceActivityBattleLevelDialog::Refresh() {
   const ::CampInfo* camp = PlayerData::Get().Record<PlayerCamps>().FindCamp(m_Camp);
   if (!camp) return;
   BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note(Battle()));
+  ApplyStyle(*BattleButton, WhyNotFight(Battle()).ButtonStyle("button-main"));
   if (std::exchange(m_Floor, camp->camplevel()) == camp->camplevel()) return;
   ShowStage(m_Floor);
   BaseItemCell::ShowAll(*Rewards, RewardsOf(m_Camp, m_Floor));
@@ -129,7 +131,10 @@ void RaceActivityBattleLevelDialog::OnSquad() {
 }
 
 void RaceActivityBattleLevelDialog::OnPlay() {
-  if (m_Floor > PlayerCamps::TopCampFloor()) return TipDialog::Refuse("Error/140");
+  if (PlayerData::Get().Record<PlayerCamps>().IsAllWon(m_Camp)) {
+    WhyNotFight(Battle()).Tell();
+    return;
+  }
   DialogManager::ForceDialog<BattleReadyDialog>()->OnInit(Battle());
 }
 

@@ -16,7 +16,8 @@ class RaceActivityBattleLevelDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> RaceTip, Speech;
   engine::Ref<engine::ui::Layout> Rewards;
   engine::Ref<engine::ui::Label> BattlesLeft;
-  FIELDS(AbstractDialog, Stage, RaceIcon, Portrait, RaceTip, Speech, Rewards, BattlesLeft)
+  engine::Ref<engine::ui::Button> BattleButton;
+  FIELDS(AbstractDialog, Stage, RaceIcon, Portrait, RaceTip, Speech, Rewards, BattlesLeft, BattleButton)
 
   void OnRanks();
   void OnSquad();

@@ -12,6 +12,7 @@
 #include "features/familymatters/PlayerCamps.h"
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "model/PlayerData.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/UIUtils.h"
 
@@ -25,8 +26,9 @@ class RaceMainActivityDialogRaceInfo final : public engine::Component {
   engine::Ref<engine::ui::Sprite> Picture, RaceIcon;
   engine::Ref<engine::Localizer> Name, Floor;
   engine::Ref<engine::SceneObject> Lock, Open;
+  engine::Ref<Countdown> OpensIn;
   engine::Ref<engine::ui::Label> BattlesLeft;
-  FIELDS(Component, Picture, RaceIcon, Name, Floor, Lock, Open, BattlesLeft)
+  FIELDS(Component, Picture, RaceIcon, Name, Floor, Lock, Open, OpensIn, BattlesLeft)
 
   void SetData(const ::CampInfo& camp) {
     m_Camp = camp.campid();
@@ -38,6 +40,9 @@ class RaceMainActivityDialogRaceInfo final : public engine::Component {
     Name->SetTerm(UIUtils::GetTermByRace(race));
     Lock->SetActive(!camp.isopen());
     Open->SetActive(camp.isopen());
+    const int64_t opensAt = PlayerData::Get().Record<PlayerCamps>().OpensAt(m_Camp);
+    OpensIn->Host()->SetActive(!camp.isopen() && opensAt > 0);
+    OpensIn->ShowUntil(opensAt);
     Floor->SetParameter("floor", engine::ToText(std::min(camp.camplevel(), PlayerCamps::TopCampFloor())));
     BattlesLeft->SetText(BattleMode::Of(BattleType::CampChallenge).Note({BattleType::CampChallenge, m_Camp}));
   }

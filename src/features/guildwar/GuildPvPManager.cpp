@@ -172,8 +172,12 @@ std::string GuildPvPManager::TitleOf(int teamId) const {
 }
 
 int GuildPvPManager::TeamOfHero(int64_t uuid) const {
-  if (!TimeUtils::IsAhead(m_Round->endtime())) return 0;  // everybody has gone home
-  for (const ::GuildBattleFormation& team : m_Round->formation())
+  const bool hasEnded = !TimeUtils::IsAhead(m_Round->endtime());  // everybody has gone home
+  return hasEnded ? 0 : TeamOfHero(m_Round->formation(), uuid);
+}
+
+int GuildPvPManager::TeamOfHero(const Messages<::GuildBattleFormation>& teams, int64_t uuid) {
+  for (const ::GuildBattleFormation& team : teams)
     if (std::ranges::count(team.herouuid(), uuid) > 0 || std::ranges::count(team.historyhero(), uuid) > 0)
       return team.id();
   return 0;

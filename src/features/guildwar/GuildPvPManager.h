@@ -78,6 +78,7 @@ class GuildPvPManager {
   std::string TitleOf(int teamId) const;
   // Where a card fights, or has fought in this round; 0 for nowhere.
   int TeamOfHero(int64_t uuid) const;
+  static int TeamOfHero(const Messages<::GuildBattleFormation>& teams, int64_t uuid);
 
   // --- The season ---
   const ::GuildPvpRankResponse& Season() const { return *m_Season; }

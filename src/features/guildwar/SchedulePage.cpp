@@ -62,8 +62,7 @@ bool TakesPartIn(const GvGTimePrototype& phase) {
 }
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
-  auto date = [](int day) { return DayText(BeginOfDay(day)); };
-  return date(phase.Time.at(0)) + "–" + date(phase.Time.at(1));
+  return DayText(BeginOfPhase(phase)) + "–" + DayText(EndOfPhase(phase));
 }
 
 namespace {

@@ -34,7 +34,7 @@ std::vector<AttributeLine::Data> AttributeLine::LinesOf(const EquipData& equip, 
     if (wearer && (key == HeroDataKey::HP || key == HeroDataKey::Attack)) {
       const UnitPrototype& unit = *wearer->UnitProto;
       float base = key == HeroDataKey::HP ? unit.Life(wearer->Level) : unit.AttackDamage(wearer->Level);
-      value += engine::Format(" (+{0:n0})", engine::TruncateToInt(base * rate));
+      value += engine::Format(" (+{0:n0})", engine::RoundToInt(base * rate));
     }
     lines.push_back(
         {.NameTerm = UIUtils::GetAttrI2NameKey(key), .Value = value, .Icon = UIUtils::GetAttrSpName(key)});

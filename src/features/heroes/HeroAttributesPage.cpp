@@ -296,10 +296,10 @@ void HeroAttributesPage::ShowTraining() {
 
 // What the player would pay for.
 void HeroAttributesPage::ShowNextLevel(int steps) {
-  const UnitPrototype& unit = *m_Card->UnitProto;
   auto gain = [&](const StrengthLine& line, float (UnitPrototype::*strength)(int level) const) {
-    const float more = (unit.*strength)(m_Card->Level + steps) - (unit.*strength)(m_Card->Level);
-    return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(), more);
+    auto shownAt = [&](int level) { return engine::RoundToInt((m_Card->UnitProto->*strength)(level)); };
+    return engine::Format("{0} +{1:n0}", line.LineName->Get<engine::ui::Label>()->Text(),
+                          shownAt(m_Card->Level + steps) - shownAt(m_Card->Level));
   };
   NextLevel->SetParameter(
       "Gains", gain(*Health, &UnitPrototype::Life) + " · " + gain(*Force, &UnitPrototype::AttackDamage));
@@ -345,8 +345,10 @@ void HeroAttributesPage::Pay(int levels) {
   CommandManager::Instance()->ShowSpinnerWhenLate(*command);
 }
 
-// To the squad that it is in, or to the first one.
+// To the squad that it is in, or to the first one. Whoever is putting one together goes back there.
 void HeroAttributesPage::OnBattleBtnClick() {
+  const auto* editor = DialogManager::FindDialog<EditSquadView>();
+  if (editor && editor->IsShowing()) return Dialog()->CloseDialog();
   int squad = std::max(PlayerData::Get().GetSquadIndex(m_Card->Uuid), 1);
   DialogManager::ForceDialog<EditSquadView>()->OnInit({BattleType::Story}, squad);
 }

@@ -51,7 +51,7 @@ Refusal WhyAtCap(const HeroData& card, int cap) {
   const bool isPlayerTooLow = cap == PlayerData::Get().PlayerLevel();
   const bool isAtItsTop = card.Level >= card.MaxLevel();
   if (isAtItsTop && (!higher || higher->MaxLevel <= card.Level)) return "UI/Knapsack/Upgrade/Highest";
-  if (!isAtItsTop || isPlayerTooLow) return "Error/55";
+  if (!isAtItsTop || isPlayerTooLow) return {"Heroes/Details/OwnLevel", {{"Level", std::to_string(cap + 1)}}};
   return {"AVATAR_FRAME/starlevel",
           {{"Star", std::to_string(higher->Rarity)}, {"Level", std::to_string(higher->MaxLevel)}}};
 }

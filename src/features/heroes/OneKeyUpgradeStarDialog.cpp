@@ -63,7 +63,7 @@ bool IsKept(const HeroData& helper, const HeroData& raised, int place) {
 }
 
 bool IsFree(const HeroData& card) {
-  return card.GetHeroAllOccupyType() == HeroOccupyType::None;
+  return !StarUp::IsBusy(card) && card.GetHeroAllOccupyType() == HeroOccupyType::None;
 }
 
 // Whoever is missed least.

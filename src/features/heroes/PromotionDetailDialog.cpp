@@ -19,6 +19,7 @@
 #include "features/heroes/PromotionSelectDialog.h"
 #include "features/heroes/StarCommands.h"
 #include "features/heroes/UnitSkillPrototype.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
@@ -138,7 +139,6 @@ void PromotionDetailDialog::SetData(const PromotePrototype& row) {
   SkillIcon->SetSpriteName(skills.SkillIconList.empty() ? "" : skills.SkillIconList[0]);
   SkillTitle->SetTerm(row.NewSkillTitle);
   SkillText->SetTerm(row.NewSkillDesc);
-  ShowAttributes();
   constexpr size_t roomForTasks = 4;
   std::vector<int> tasks = row.TaskList;
   tasks.resize(std::min(tasks.size(), roomForTasks));
@@ -147,7 +147,8 @@ void PromotionDetailDialog::SetData(const PromotePrototype& row) {
 }
 
 void PromotionDetailDialog::ShowAttributes() {
-  const UnitPrototype &from = UsualMain(*m_Row), &to = *FindUnitPrototypeByIntBaseUnitId(m_Row->Id);
+  const UnitPrototype &from = m_Main ? *m_Main->UnitProto->BaseUnitPrototype() : UsualMain(*m_Row),
+                      &to = *FindUnitPrototypeByIntBaseUnitId(m_Row->Id);
   Attributes->Show(m_Row->ComparedAttrType, AttributeTemplate,
                    [&](AttributeLine& cell, UnitAttrType attribute) {
                      Change change = ChangeOf(attribute, from, to, m_Row->SpawnNumChange);
@@ -163,6 +164,7 @@ int PromotionDetailDialog::StarOfMain() const {
 }
 
 void PromotionDetailDialog::ShowCards() {
+  ShowAttributes();
   const UnitPrototype& usual = UsualMain(*m_Row);
   int star = StarOfMain();
   Target->SetData(*HeroData::CreateALocalHeroDataByConfigId(
@@ -173,11 +175,12 @@ void PromotionDetailDialog::ShowCards() {
   for (int place = 0; place < Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetData(m_Helpers[place], usual.RaceIcon(),
                                                      place < std::max(m_Row->CostAttachNum, 1) ? star : 0);
-  auto prices = Promotion(*m_Row).Prices(star);
+  auto prices = Promotion(*m_Row).Prices(m_Main.get());
   Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
   Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) {
-    cell.ShopGroup = 1;  // sells them all
-    cell.SetResType(price.Id);
+    constexpr int things = 1;
+    cell.ShopGroup = price.IsIn(PlayerDataKey::Gold) ? GoldGroup : things;
+    cell.SetData(price);
   });
   ApplyStyle(*Promote, WhyNotPromote().ButtonStyle("button-main"));
 }
@@ -244,7 +247,7 @@ Refusal PromotionDetailDialog::WhyNotPromote() const {
     return card && rules.CanHelp(card->UnitProto->IntBaseUnitId, card->Star, StarOfMain());
   });
   if (!m_Main || helpers < rules.HelpersNeeded()) return "PromotionSelectDialog/notEnoughMaterialCard";
-  for (const Price& price : rules.Prices(StarOfMain()))
+  for (const Price& price : rules.Prices(m_Main.get()))
     if (Refusal lack = price.WhyNotPay("Error/3")) return lack;
   return rules.IsPromoteTaskComplete() ? "" : "Error/9";
 }

@@ -22,12 +22,6 @@ const FeatureFetch today(
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasFunnyActivityDataCount, [] {
   return UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) && Rules().FunnyBattlesLeft() > 0;
 });
-const RedPointCondition rewards(RedPointFunctionBranch::IsHasFunnyBattleReward, [] {
-  const auto& funny = Rules().FunnyActivityData;
-  return funny && ((!funny->isreceiveparticipate() && funny->battlecount() > 0) ||
-                   (!funny->isreceivewinreward() && funny->wincount() > 0) ||
-                   funny->curlevel() > funny->rewardlevel() + 1);
-});
 
 }  // namespace
 

@@ -93,7 +93,10 @@ void EndLessBattleReadyDialog::Refresh() {
   ShowPlace(Today()->maxscore());
 
   int claimable = 0;
-  for (int i = 0; i < std::min<int>(Presents->ChildCount(), EndLessRewardsModeDatas.Size()); ++i) {
+  for (int i = 0; i < Presents->ChildCount(); ++i) {
+    const bool isThere = i < EndLessRewardsModeDatas.Size();
+    Presents->Child(i)->SetActive(isThere);
+    if (!isThere) continue;
     auto* present = Presents->Child(i)->Get<EndLessPresent>();
     present->SetData(EndLessRewardsModeDatas.At(i));
     claimable += present->IsClaimable();

@@ -3,12 +3,15 @@
 #include "data/GameConfig.h"
 #include "engine/core/Exceptions.h"
 #include "foundation/EventManager.h"
+#include "model/KeptOnDevice.h"
 #include "model/PlayerEvents.h"
 #include "ui/TipDialog.h"
 
 namespace game {
 
 using enum ResourceType;
+
+static const KeptRecord<PlayerResourceHandler> kept("Purses");
 
 void ResourceTypeHandler::Grant(int& purse, int amount) {
   purse += amount;
@@ -70,11 +73,13 @@ engine::Json PlayerResourceHandler::ToJson() {
                                   {"gef", Of(gem).FreeAmount}});
 }
 
-void PlayerResourceHandler::FromJson(const engine::Json& saved) {
-  Of(gold).PaidAmount = saved.Int("gop");
-  Of(gold).FreeAmount = saved.Int("gof");
-  Of(gem).PaidAmount = saved.Int("gep");
-  Of(gem).FreeAmount = saved.Int("gef");
+PlayerResourceHandler PlayerResourceHandler::FromJson(const engine::Json& saved) {
+  PlayerResourceHandler purses;
+  purses.Of(gold).PaidAmount = saved.Int("gop");
+  purses.Of(gold).FreeAmount = saved.Int("gof");
+  purses.Of(gem).PaidAmount = saved.Int("gep");
+  purses.Of(gem).FreeAmount = saved.Int("gef");
+  return purses;
 }
 
 }  // namespace game

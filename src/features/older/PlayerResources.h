@@ -12,8 +12,8 @@ class ResourceTypeHandler {
  public:
   ResourceTypeHandler(ResourceType type, int alertThreshold) : Type(type), AlertThreshold(alertThreshold) {}
 
-  const ResourceType Type;
-  const int AlertThreshold;
+  ResourceType Type;
+  int AlertThreshold;
   int PaidAmount = 0, FreeAmount = 0;
   int MaxCap = 0;  // of both together; 0 is none
   int Amount() const { return PaidAmount + FreeAmount; }
@@ -46,7 +46,7 @@ class PlayerResourceHandler {
   bool CanSpend(ResourceType type, int amount, bool alert);
 
   engine::Json ToJson();
-  void FromJson(const engine::Json& saved);
+  static PlayerResourceHandler FromJson(const engine::Json& saved);
 
  private:
   std::map<ResourceType, ResourceTypeHandler> m_Handlers;

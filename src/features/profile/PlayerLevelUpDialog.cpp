@@ -12,6 +12,7 @@
 #include "features/squad/BattleSquad.h"
 #include "foundation/EventManager.h"
 #include "model/AddUp.h"
+#include "model/HeroData.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/PlayerEvents.h"
@@ -50,6 +51,13 @@ struct Gain {
   int64_t Now;
 };
 
+// How far any of his cards may be trained.
+int HighestCardAt(int playerLevel) {
+  int highest = 0;
+  for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) highest = std::max(highest, card->MaxLevel());
+  return std::min(highest, LevelUp::CapAt(playerLevel));
+}
+
 // How many stars a card may have. Nobody is told of them before he can give any.
 int MostStarsAt(int playerLevel) {
   int most = 1;
@@ -74,7 +82,7 @@ std::vector<RewardData> PresentsBesideStamina() {
 
 std::vector<Gain> GainsAt(int level) {
   std::vector<Gain> gains{
-      {"MainScreen/LevelUp/Cards", LevelUp::CapAt(level - 1), LevelUp::CapAt(level)},
+      {"MainScreen/LevelUp/Cards", HighestCardAt(level - 1), HighestCardAt(level)},
       {"MainScreen/LevelUp/Stars", MostStarsAt(level - 1), MostStarsAt(level)},
       {"MainScreen/LevelUp/Squads", BattleSquad::CountMain(level - 1), BattleSquad::CountMain(level)},
   };

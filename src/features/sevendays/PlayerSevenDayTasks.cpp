@@ -1,6 +1,7 @@
 #include "features/sevendays/PlayerSevenDayTasks.h"
 
 #include "activity_list.pb.h"
+#include "features/sevendays/SevenDayBoxPrototype.h"
 #include "features/sevendays/SevenDayCommands.h"
 #include "foundation/TimeUtils.h"
 #include "model/FeatureFetch.h"
@@ -28,7 +29,7 @@ const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::I
 
 const RedPointCondition reward(RedPointFunctionBranch::HasSevenDayTaskCanGet, [] {
   const auto& week = PlayerData::Get().Record<PlayerSevenDayTasks>();
-  return !week.IsClose && week.HasTaskCanGet();
+  return !week.IsClose && (week.HasTaskCanGet() || week.IsBoxWaiting());
 });
 
 // The server names the rows of the week, of which each holds a task.
@@ -36,6 +37,7 @@ template <class Info>
 void Load(SevenDayWeek& week, const Info& info) {
   week.Round = info.round();
   week.StartTime = info.starttime();
+  week.Taken.clear();
   Messages<::TaskInfo> tasks;
   for (const auto& task : info.task()) {
     const SevenDayPrototype* row = week.Rows.Find(task.id());
@@ -43,7 +45,7 @@ void Load(SevenDayWeek& week, const Info& info) {
     ::TaskInfo& plain = *tasks.Add();
     plain.set_taskid(row->TaskID);
     plain.set_taskvalue(task.progress());
-    plain.set_isreward(task.isreward());
+    if (task.isreward()) week.Taken.insert(row->Id);
   }
   week.Tasks.Load(tasks);
 }
@@ -60,8 +62,13 @@ void PlayerSevenDayActivity::UpdateData(const ::ActivityWeekTaskInfo& info) {
   Load(*this, info);
 }
 
-void SevenDayWeek::OnSetTaskComplete(int rowId) {
-  if (auto task = Tasks.Find(Rows[rowId].TaskID)) task->State = TaskState::Complete;
+bool PlayerSevenDayTasks::IsBoxWaiting() const {
+  const SevenDayBoxPrototype* box = SevenDayBoxDatas.Find(Round);
+  return box && !IsBoxReward && GetAllCompleteTaskNum() >= box->RequiredTaskNum;
+}
+
+TaskState SevenDayWeek::StateOf(const SevenDayPrototype& row) const {
+  return Taken.contains(row.Id) ? TaskState::Complete : Tasks.Find(row.TaskID)->State;
 }
 
 int SevenDayWeek::CurDay() const {
@@ -77,7 +84,7 @@ std::vector<const SevenDayPrototype*> SevenDayWeek::TasksOfDay(int day) const {
 
 bool SevenDayWeek::IsHasCanReceiveTask(int day) const {
   return std::ranges::any_of(TasksOfDay(day), [this](const SevenDayPrototype* row) {
-    return Tasks.Find(row->TaskID)->State == TaskState::OnReceive;
+    return StateOf(*row) == TaskState::OnReceive;
   });
 }
 
@@ -85,11 +92,6 @@ bool SevenDayWeek::HasTaskCanGet() const {
   for (int day = 1; day <= std::min(CurDay(), Days); ++day)
     if (IsHasCanReceiveTask(day)) return true;
   return false;
-}
-
-int SevenDayWeek::GetAllCompleteTaskNum() const {
-  return static_cast<int>(std::ranges::count_if(
-      Tasks.All(), [](const auto& task) { return task->State == TaskState::Complete; }));
 }
 
 }  // namespace game

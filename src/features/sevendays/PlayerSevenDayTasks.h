@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "features/sevendays/SevenDayPreviewPrototype.h"
 #include "features/sevendays/SevenDayPrototype.h"
 #include "features/tasks/PlayerTasks.h"
@@ -19,23 +21,24 @@ struct SevenDayWeek {
 
   int Round = 0;  // 0 until the server has told
   int64_t StartTime = 0;
-  TaskList Tasks;
+  TaskList Tasks;       // how far each has come; two days may ask for the same one
+  std::set<int> Taken;  // the rows whose reward was taken
 
-  // What belongs to a row was taken.
-  void OnSetTaskComplete(int rowId);
+  TaskState StateOf(const SevenDayPrototype& row) const;
 
   int CurDay() const;  // from 1; past the last one, too
   std::vector<const SevenDayPrototype*> TasksOfDay(int day) const;
   bool IsHasCanReceiveTask(int day) const;
   // On any day that has come.
   bool HasTaskCanGet() const;
-  int GetAllCompleteTaskNum() const;
+  int GetAllCompleteTaskNum() const { return static_cast<int>(Taken.size()); }
 };
 
 // The player's first week: PlayerData::Get().Record<PlayerSevenDayTasks>().
 struct PlayerSevenDayTasks : SevenDayWeek {
   PlayerSevenDayTasks() : SevenDayWeek{SevenDayDatas, SevenDayPreviewDatas} {}
   void UpdateData(const ::WeeklyTaskInfo& info);
+  bool IsBoxWaiting() const;
 
   bool IsBoxReward = false;  // the box was taken
   bool IsClose = false;

@@ -14,7 +14,7 @@ const Command<Nothing, WeeklyTaskInfo> SevenDayInfoCommand("weekly.taskInfo", []
 
 const Command<ReceiveWeeklyRewardRequest, ReceiveWeeklyRewardResponse> ReceiveWeeklyRewardCommand(
     "weekly.receiveTaskReward", [](const auto& request, const auto& reply) {
-      PlayerData::Get().Record<PlayerSevenDayTasks>().OnSetTaskComplete(request.id());
+      PlayerData::Get().Record<PlayerSevenDayTasks>().Taken.insert(request.id());
       RewardManager::HandleRewardList(reply.reward());
     });
 
@@ -27,7 +27,7 @@ const Command<ReceiveBoxRewardRequest, ReceiveBoxRewardResponse> ReceiveBoxRewar
 const Command<ReceiveActivityWeeklyRewardRequest, ReceiveActivityWeeklyRewardResponse>
     ReceiveActivityWeeklyRewardCommand("activity_list.receiveWeekTaskReward", [](const auto& request,
                                                                                  const auto& reply) {
-      PlayerData::Get().Record<PlayerSevenDayActivity>().OnSetTaskComplete(request.id());
+      PlayerData::Get().Record<PlayerSevenDayActivity>().Taken.insert(request.id());
       RewardManager::HandleRewardList(reply.reward());
     });
 

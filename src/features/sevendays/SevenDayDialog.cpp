@@ -48,7 +48,7 @@ void SevenDayDialog::Refresh() {
   Surface->SetLocalPosition({0, water.Top(), 0});
   Waves->SetWindow({jar.X, jar.Y + jar.Height * ground - water.Top(), jar.Width, jar.Height});
   OpenText->SetTerm(Week().IsBoxReward ? "OnReceived" : "SevenDays/Open");
-  Open->SetEnabled(!Week().IsBoxReward && taken >= needed);
+  Open->SetEnabled(Week().IsBoxWaiting());
 }
 
 void SevenDayDialog::OnReceiveBox() {

@@ -54,9 +54,8 @@ class SevenDayTabItem final : public engine::Component {
     if (!preview) return;
     ShowReward->SetData(RewardData(preview->PreviewReward));
     const auto tasks = week.TasksOfDay(day);
-    ShowReward->SetReceived(std::ranges::all_of(tasks, [&week](const SevenDayPrototype* row) {
-      return week.Tasks.Find(row->TaskID)->State == TaskState::Complete;
-    }));
+    ShowReward->SetReceived(std::ranges::all_of(
+        tasks, [&week](const SevenDayPrototype* row) { return week.StateOf(*row) == TaskState::Complete; }));
     ShowReward->SetClickCB({this, [this](BaseItemCell*) { OnClickTabItem(); }});
   }
 
@@ -80,18 +79,19 @@ class SevenDayTaskItem final : public engine::Component {
   void SetData(const SevenDayPrototype& row) {
     m_Row = &row;
     const TaskData& task = *Panel()->Week().Tasks.Find(row.TaskID);
+    const TaskState state = Panel()->Week().StateOf(row);
     const int needed = std::max(task.Proto->Progress, 1);
     BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(task.Proto->Rewards), "UI/SmallItemCell");
     Description->SetTerm(task.Proto->TaskDesc);
     Progress->SetParameter("Value",
                            engine::Format("{0:n0} / {1:n0}", std::min(task.TaskValue, needed), needed));
-    Bar->Foreground->Get<engine::ui::Sprite>()->SetSpriteName(
-        task.State == TaskState::NotComplete ? "bar-stamina" : "bar-health");
+    Bar->Foreground->Get<engine::ui::Sprite>()->SetSpriteName(state == TaskState::NotComplete ? "bar-stamina"
+                                                                                              : "bar-health");
     Bar->SetValue(static_cast<float>(task.TaskValue) / static_cast<float>(needed));
-    Go->SetActive(task.State == TaskState::NotComplete &&
+    Go->SetActive(state == TaskState::NotComplete &&
                   TaskPlace::Of(static_cast<ETaskType>(task.Proto->Type)).HasWay());
-    Claim->SetActive(task.State == TaskState::OnReceive);
-    Done->SetActive(task.State == TaskState::Complete);
+    Claim->SetActive(state == TaskState::OnReceive);
+    Done->SetActive(state == TaskState::Complete);
   }
 
   void OnGo() { Panel()->Week().Tasks.Find(m_Row->TaskID)->GoToTask(); }
@@ -109,7 +109,7 @@ class SevenDayTaskItem final : public engine::Component {
     std::vector<int> done;
     for (int day = 1; day <= week.CurDay(); ++day)
       for (const SevenDayPrototype* row : week.TasksOfDay(day))
-        if (week.Tasks.Find(row->TaskID)->State == TaskState::OnReceive) done.push_back(row->Id);
+        if (week.StateOf(*row) == TaskState::OnReceive) done.push_back(row->Id);
     TakeAll(command, &Request::set_id, done);
   }
 

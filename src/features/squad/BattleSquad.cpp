@@ -17,14 +17,11 @@ namespace game {
 
 namespace {
 
-// Sends all three squads. Each that has members needs a tower, or nothing is saved.
 void SaveMainSquads(engine::Callback<> saved) {
   ::SetAllFormationRequest request;
-  for (const auto& [index, formation] : PlayerData::Get().Formation()) {
-    if (!formation->HeroIDS.empty() && !formation->Tower())
-      return TipDialog::Show("UI/Formation/Error1", {{"A1", std::to_string(index)}});
+  for (const auto& [index, formation] : PlayerData::Get().Formation())
     formation->Write(*request.add_formation());
-  }
+  if (!saved) return SetAllFormationCommand.Fetch(request);
   SetAllFormationCommand.Send(request, std::move(saved));
 }
 
@@ -96,13 +93,26 @@ bool BattleSquad::IsBetter(const HeroData& card, const FormationData& squad) {
          });
 }
 
-// One without a tower is kept too: it can't begin a battle yet.
+// Of the main ones all are sent at once. Those that only the device keeps may lack a tower: they can't begin
+// a battle yet.
+Refusal BattleSquad::WhyNotSave(const BattleId& battle) {
+  if (!IsMain(battle))
+    return BattleMode::Of(battle.Type).SaveSquad && !Of(battle).Tower() ? "UI/Formation/Error2" : "";
+  for (const auto& [number, squad] : PlayerData::Get().Formation())
+    if (!squad->HeroIDS.empty() && !squad->Tower())
+      return {"UI/Formation/Error1", {{"A1", std::to_string(number)}}};
+  return {};
+}
+
 void BattleSquad::Save(const BattleId& battle, engine::Callback<> saved) {
   if (auto save = BattleMode::Of(battle.Type).SaveSquad) return save(battle, Of(battle), std::move(saved));
-  if (IsMain(battle)) return SaveMainSquads(std::move(saved));
+  if (IsMain(battle)) {
+    if (!WhyNotSave(battle).Tell()) SaveMainSquads(std::move(saved));
+    return;
+  }
   Of(battle).SaveAs(*PlaceOfSquad(battle));
   TellServer(battle.Type);
-  saved();
+  if (saved) saved();
 }
 
 }  // namespace game

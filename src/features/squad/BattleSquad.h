@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/core/Callback.h"
+#include "model/Refusal.h"
 
 namespace game {
 
@@ -25,8 +25,10 @@ struct BattleSquad {
   static bool IsInvited(const BattleId& battle, const HeroData& card);
   // The card is at home, though somebody of its kind comes along who has fewer stars or a lower level.
   static bool IsBetter(const HeroData& card, const FormationData& squad);
-  // Saves the player's changes. When they are refused, he is told, and `saved` isn't called.
+  // Saves the player's changes. When they are refused, he is told, and `saved` isn't called. Without it he is
+  // still choosing, and isn't held up.
   static void Save(const BattleId& battle, engine::Callback<> saved);
+  static Refusal WhyNotSave(const BattleId& battle);
 };
 
 }  // namespace game

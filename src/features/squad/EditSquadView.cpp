@@ -304,6 +304,7 @@ void EditSquadView::CycleSortRight() {
 
 void EditSquadView::OnCard(const HeroData& card) {
   Describe(card);
+  SaveSoon();
   FormationData& squad = Formation();
   if (IsMember(card)) {
     m_WhoStoodBehind[card.Uuid] = squad.WhoStandsBehind(card.Uuid);
@@ -321,6 +322,7 @@ void EditSquadView::Welcome(const HeroData& card) {
   if (!leaving) return Formation().AddBefore(m_WhoStoodBehind[card.Uuid], card.Uuid);
   auto swap = [this, newcomer = card.Uuid, former = leaving->Uuid] {
     Formation().Replace(former, newcomer);
+    SaveSoon();
     ShowSquad();
   };
   auto nameOf = [](const HeroData& hero) { return engine::Language::Text(hero.UnitProto->LocKey); };
@@ -371,13 +373,35 @@ void EditSquadView::OnDrop(const HeroData& card) {
   OnCard(card);
 }
 
+// --- Keeping it ---
+
 void EditSquadView::OnBackButton() {
+  m_HasChanges = false;
   BattleSquad::Save(m_Battle, engine::Bind<&EditSquadView::CloseDialog>(this));
 }
 
-// Whoever closes the game has left this window, too. A squad of the war is changed only after a question.
+// The game may end while this window is open.
+void EditSquadView::SaveSoon() {
+  m_HasChanges = true;
+  StopRoutine(m_Saving);
+  m_Saving = StartRoutine(SaveLater());
+}
+
+engine::Routine EditSquadView::SaveLater() {
+  constexpr float afterTheLastChange = 1;
+  co_await engine::RealSeconds(afterTheLastChange);
+  SaveChanges();
+}
+
+// He is still choosing: what can't be saved yet waits. A squad of the war is changed only after a question.
+void EditSquadView::SaveChanges() {
+  if (!m_HasChanges || m_Battle.Type == BattleType::GuildGvg || BattleSquad::WhyNotSave(m_Battle)) return;
+  m_HasChanges = false;
+  BattleSquad::Save(m_Battle, nullptr);
+}
+
 void EditSquadView::OnPause(bool isPaused) {
-  if (isPaused && m_Battle.Type != BattleType::GuildGvg) BattleSquad::Save(m_Battle, {engine::Nobody, [] {}});
+  if (isPaused) SaveChanges();
 }
 
 REGISTER(EditSquadRaceTab)

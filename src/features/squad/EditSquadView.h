@@ -54,6 +54,7 @@ class EditSquadView final : public AbstractDialog {
   void Refresh() override;
   void OnBackPressed() override { OnBackButton(); }
   void OnPause(bool isPaused) override;
+  void DoHide() override { SaveChanges(); }
 
  private:
   FormationData& Formation() const;
@@ -72,6 +73,9 @@ class EditSquadView final : public AbstractDialog {
   // first.
   void Welcome(const HeroData& card);
   void Describe(const HeroData& card);
+  void SaveSoon();
+  engine::Routine SaveLater();
+  void SaveChanges();
 
   BattleId m_Battle;
   Race m_Race{};
@@ -82,6 +86,8 @@ class EditSquadView final : public AbstractDialog {
   bool m_MarksBetter = false;
   int m_Title = -1;           // the place of the title among them
   engine::Vector2 m_Room{0};  // that they were laid out for
+  bool m_HasChanges = false;
+  engine::RoutineHandle m_Saving;
 };
 
 }  // namespace game

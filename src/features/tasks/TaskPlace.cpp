@@ -30,7 +30,7 @@ void ShowOwnCards() {
 const std::map<ETaskType, TaskPlace> places{
     {ETaskType::BattleStory, {"icon-battle", "", &MainStageManager::PlayStage}},
     {ETaskType::BattleStorySuccess, {"icon-story", "", &MainStageManager::TakeNextStep}},
-    {ETaskType::SkipMainStory, {"icon-speed", "", &MainStageManager::TakeNextStep}},
+    {ETaskType::SkipMainStory, {"icon-speed", "", &MainStageManager::SweepStage}},
     {ETaskType::GetRelics, {"icon-relics", "", &MainStageManager::TakeNextStep}},
     {ETaskType::KillUnitCount, {"icon-battle"}},
     {ETaskType::BattleDaily, {"icon-event", "DAILY_PVE", &ShowMap}},

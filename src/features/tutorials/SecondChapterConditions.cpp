@@ -91,6 +91,11 @@ class PresentCondition : public ProgressCondition {
   bool IsWaiting() const {
     return IsAt(2, 1, 4) && std::ranges::count(PlayerData::Get().ReceiveHeroIdList(), Kind) == 0;
   }
+  // The gallery holds it, as a card of nobody's.
+  static bool ShowsThatKind(const BaseTutorialsHandler& handler) {
+    const auto* icon = handler.Host()->FindInTree<HeroIconItem>();
+    return icon && icon->Kind() == Kind;
+  }
   static bool IsThatKind(const Card& card) { return card && card->UnitProto->IntBaseUnitId == Kind; }
   static Card OpenDetails() {
     auto* details = DialogManager::FindDialog<KnapsackUnitDetailsDialog>();
@@ -104,7 +109,7 @@ class PresentCondition : public ProgressCondition {
 
 CONDITION(21011, IsAt(2, 1, 4) && IsChestDue(2, 0))
 CONDITION_OF(PresentCondition, 21013, IsWaiting())
-CONDITION_OF(PresentCondition, 21015, IsWaiting() && IsThatKind(ShownCard(handler)))
+CONDITION_OF(PresentCondition, 21015, IsWaiting() && ShowsThatKind(handler))
 CONDITION_OF(PresentCondition, 21016, IsWaiting() && IsThatKind(OpenDetails()))
 CONDITION_OF(PresentCondition, 21019, IsAt(2, 1, 4) && IsRewardReady(1101) && IsRewardReady(1301))
 

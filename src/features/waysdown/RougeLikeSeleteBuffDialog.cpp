@@ -6,6 +6,7 @@
 #include "engine/ui/Listener.h"
 #include "features/waysdown/RougeLikeBuffCell.h"
 #include "features/waysdown/RougeLikeDataManager.h"
+#include "features/waysdown/RougeLikeEvents.h"
 #include "settings/SettingUtil.h"
 
 namespace game {
@@ -49,7 +50,13 @@ void RougeLikeSeleteBuffDialog::OnTake() {
   if (m_Chosen < 0) return;
   if (m_NpcId != 0) SettingUtil::SetRougeLikeSetBuffIdByNpcId(m_NpcId, m_BuffIds[m_Chosen]);
   RougeLikeDataManager::Of(m_Id).OnSelectBuff(m_NpcId, m_Chosen,
-                                              engine::Bind<&RougeLikeSeleteBuffDialog::CloseDialog>(this));
+                                              engine::Bind<&RougeLikeSeleteBuffDialog::GoOn>(this));
+}
+
+// There may be more, as each defeat has brought one.
+void RougeLikeSeleteBuffDialog::GoOn() {
+  CloseDialog();
+  OfferPendingBuffs(m_Id);
 }
 
 REGISTER(RougeLikeSeleteBuffDialog)

@@ -20,6 +20,7 @@ class RougeLikeSeleteBuffDialog final : public AbstractDialog {
 
  private:
   void Choose(int index);
+  void GoOn();
 
   int m_Id = 0, m_NpcId = 0;
   std::vector<int> m_BuffIds;

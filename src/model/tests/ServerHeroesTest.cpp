@@ -94,6 +94,24 @@ TEST_F(ServerHeroesTest, NewCardsJoinTheFormationWhileThereIsRoom) {
   }));
 }
 
+TEST_F(ServerHeroesTest, WhoWasWonRightBeforeTheLineBrokeJoinsAtTheNextLogin) {
+  Login();
+  auto comeBack = [this] {
+    Server.Disconnect();
+    Play(10);
+  };
+  ::Hero& mudrunner = *PlayerOnServer->Kept<Init>().add_hero();
+  mudrunner.set_uuid(9);
+  mudrunner.set_configid("mudrunner_01");
+  mudrunner.set_herolevel(1);
+  mudrunner.set_star(1);
+  comeBack();
+  EXPECT_EQ(PlayerData::Get().GetSquadIndex(9), 1);
+  PlayerData::Get().Formation().At(1)->RemoveUnitFromArmy(9);
+  comeBack();
+  EXPECT_EQ(PlayerData::Get().GetSquadIndex(9), -1) << "he was sent home";
+}
+
 }  // namespace
 
 }  // namespace game

@@ -52,7 +52,7 @@ TEST_F(UnitInventoryTest, ACardIsUnlockedAndRisesByItsCards) {
   EXPECT_EQ(oda->CumulativeCardCount(), 60 + 10 + 20);
   // With two stars the player may see the wall, and not yet the imp.
   EXPECT_EQ(Cards().ReturnRevealable(), Unit("wall"));
-  EXPECT_TRUE(Cards().HasUnseenRevealable);
+  EXPECT_TRUE(Cards().HasUnseenRevealable());
 
   EXPECT_THROW(Cards().Spend(Unit("oda"), 61), engine::InvalidOperation);
   EXPECT_THROW(Cards().AddUnit(std::make_shared<UnitInventoryItem>(Unit("oda2"))), engine::InvalidOperation);

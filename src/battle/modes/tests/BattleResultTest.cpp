@@ -554,6 +554,10 @@ TEST_F(BattleResultTest, TheServerHearsHowTheBattleWent) {
   EXPECT_EQ(known.killcount(), odas);
   EXPECT_EQ(known.deathcount(), 0);
   EXPECT_EQ(known.killmostmonsterid(), "oda_01");
+  BattleEndRequest another;
+  (*another.mutable_battleupdate()->mutable_monsterdeath())["slinger_01"] = odas - 1;
+  server::RememberBattle(*PlayerOnServer, another);
+  EXPECT_EQ(known.killmostmonsterid(), "oda_01") << "in all battles";
   EXPECT_EQ(PlayerData::Get().GetItemCount(faresBook), 1);
   EXPECT_THAT(PlayerData::Get().GetLevelById(1, 2, 3)->Star, testing::ElementsAre(1, 0, 1));
 }

@@ -52,6 +52,9 @@ TEST_F(GalleryTest, CardsBringStarsAndStarsBringGuests) {
   Play(3);
   details->OnEvolvePressed();
   EXPECT_EQ(slinger->Rarity(), 2) << "there are too few cards";
+  details->OnLastBtnClick();
+  details->OnLastBtnClick();
+  EXPECT_FALSE(details->Last->IsActive()) << "the first one leads nowhere";
   details->CloseDialog();
   Play(1);
 
@@ -76,7 +79,14 @@ TEST_F(GalleryTest, TheDoorTellsOfAGuestUntilThePlayerHasLooked) {
     Cards().Raise(Cards().AddCards(&Units[unit], 20));
   EXPECT_TRUE(FeatureDoor::HasNews("GALLERY"));
   Enter();
-  GameStateManager::SwitchToState<MainScreenState>();
+  auto leave = [] { GameStateManager::SwitchToState<MainScreenState>(); };
+  leave();
+  ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+  EXPECT_TRUE(FeatureDoor::HasNews("GALLERY")) << "he is an elf, and only the Lowlanders were on show";
+  Enter();
+  View().RaceTabs->Choose(static_cast<int>(Race::elf));
+  Play(1);
+  leave();
   ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
   EXPECT_TRUE(Cards().ReturnRevealable());
   EXPECT_FALSE(FeatureDoor::HasNews("GALLERY"));

@@ -452,6 +452,8 @@ TEST_F(CampaignTest, AWonStagePromisesWhatItPays) {
   };
   EXPECT_GT(promised(3), 1) << "a card joins";
   EXPECT_EQ(promised(2), 1) << "gold";
+  MainStageManager::SweepStage();
+  EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 2}));
 }
 
 TEST_F(ContentTest, Campaign) {

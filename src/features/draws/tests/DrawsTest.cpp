@@ -13,6 +13,8 @@
 #include "features/draws/TenHeroGetDialog.h"
 #include "features/draws/WishSelectDialog.h"
 #include "init.pb.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "platform/AdvertRewards.h"
 #include "testing/ContentTest.h"
@@ -193,6 +195,20 @@ TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
     EXPECT_TRUE(PlayUntil([&] { return Progress(door.Id).DrawCount == 1; }, 70));
     EXPECT_EQ(Cards(), CardsBefore + door.Id);
   }
+}
+
+TEST_F(DrawsTest, WhoeverComesAlongAtOnceIsInTheSquadForGood) {
+  FormationData& squad = *PlayerData::Get().Formation().At(1);
+  const int64_t newcomer = squad.Soldiers().front()->Uuid, tower = squad.Tower()->Uuid;
+  for (int64_t card : {newcomer, tower}) squad.RemoveUnitFromArmy(card);
+  engine::Ref<NewHeroGetDialog> door = DialogManager::PopDialog<NewHeroGetDialog>();
+  door->SetDataByUUID(newcomer);
+  EXPECT_FALSE(door->ToSquad->IsActiveSelf()) << "no squad is saved without a tower";
+  squad.AddUnitFromArmy(tower);
+  door->SetDataByUUID(newcomer);
+  EXPECT_TRUE(door->ToSquad->IsActiveSelf());
+  for (; door; Play(1)) door->OnToSquad();
+  EXPECT_THAT(PlayerOnServer->Kept<Init>().formation(0).herouuid(), testing::Contains(newcomer));
 }
 
 TEST_F(ContentTest, Draws) {

@@ -2,6 +2,7 @@
 #include "activity_flowers.pb.h"
 #include "activity_list.pb.h"
 #include "battle/modes/BattleCommands.h"
+#include "engine/text/Localizer.h"
 #include "features/arena/ArenaPvPBattleManager.h"
 #include "features/bag/ItemNumberSelectDialog.h"
 #include "features/events/ActivityCommands.h"
@@ -44,12 +45,16 @@ class EventsTest : public MainScreenTest {
  protected:
   // The game stays open meanwhile. The first day is day 1.
   void WaitUntilDay(int day) {
-    constexpr int secondsOfDay = 24 * 3600;
     for (; m_Day < day; ++m_Day) {
-      engine::Clock::AdvanceForTest(secondsOfDay);
+      engine::Clock::AdvanceForTest(SecondsOfDay);
       Play(2);
       PlayUntil(&HasSettled);
     }
+  }
+  void StayAwayUntilDay(int day) {
+    engine::Clock::AdvanceForTest((day - m_Day - 1) * SecondsOfDay);
+    m_Day = day - 1;
+    WaitUntilDay(day);
   }
   void Own(int item, int count) {
     ReceiveSignResponse gift;
@@ -86,6 +91,7 @@ class EventsTest : public MainScreenTest {
   }
 
  private:
+  static constexpr int SecondsOfDay = 24 * 3600;
   int m_Day = 1;
 };
 
@@ -133,8 +139,34 @@ TEST_F(EventsTest, ALanternForEachDayAndNoneIsLost) {
   }
   EXPECT_EQ(Count(Fish), fish);
 
+  StayAwayUntilDay(14);
+  const auto& lanterns = *PlayerData::Get().Record<PlayerSignActivity>().Activities().Find(1);
+  EXPECT_EQ(lanterns.StateOf(7), RewardReceiveState::Receive) << "the last day, whoever missed one";
   WaitUntilDay(15);
   EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 5u) << "those of days 3 to 7";
+}
+
+TEST_F(EventsTest, EachRowOfPresentsHasAPageAndAMark) {
+  ASSERT_EQ(SevendayRewardDatas.Read(R"({"td_sevenday_reward_data": [
+    {"id": 2, "lastTime": 2, "reward": [4200, 4201], "icon": "event-tree", "name": "SevenDays/Title"}]})",
+                                     AnyTable::Absent::Stay),
+            "");
+  Messages<::SignActivityInfo> both;
+  for (int id : {1, 2}) {
+    ::SignActivityInfo& row = *both.Add();
+    row.set_id(id);
+    row.set_loginday(1);
+  }
+  both[0].add_receiveid(1);
+  PlayerData::Get().Record<PlayerSignActivity>().Load(both);
+  SevendayRewardMainDialog* hub = Open();
+  auto name = [hub] { return hub->Panels->Find("Lanterns/Name")->Get<engine::Localizer>()->Term; };
+  EXPECT_EQ(name(), "SevenDays/Title") << "the one that has news";
+  Click(hub->Events->Host()->Child(0));
+  Play(1);
+  EXPECT_EQ(name(), "Activity/Lanterns");
+  EXPECT_FALSE(hub->Events->Host()->Child(0)->Find("RedPoint")->IsActive());
+  EXPECT_TRUE(hub->Events->Host()->Child(1)->Find("RedPoint")->IsActive());
 }
 
 TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
@@ -169,6 +201,10 @@ TEST_F(EventsTest, EachPrizeOfTheWheelIsWonOnce) {
   Server.Misbehave = {};
   Press("Turn");
   EXPECT_EQ(Count(Fish), left - 1);
+  PressKey(engine::Key::Escape);
+  Play(1);
+  EXPECT_FALSE(DialogManager::FindDialog<SevendayRewardMainDialog>()->IsShowing());
+  EXPECT_TRUE(DialogManager::FindDialog<RewardDialog>()) << "who leaves sees it, too";
 }
 
 TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {

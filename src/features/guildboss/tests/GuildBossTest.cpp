@@ -69,9 +69,12 @@ TEST_F(MainScreenTest, WhoFightsTheBossIsGivenPresents) {
   DialogManager::FindDialog<GuildInfoMainDialog>()->CloseDialog();
   ranks->CloseDialog();
 
-  PlayerOnServer->Kept<::GuildBossWeek>().mutable_boss()->set_score(300);
+  auto& week = PlayerOnServer->Kept<::GuildBossWeek>();
+  week.mutable_boss()->set_score(300);
+  week.set_day(week.day() + 1);
   GetGuildBossInfoCommand.Fetch();
   Play(1);
+  EXPECT_EQ(PlayerGuildBoss::Get().BattlesLeft(), 1) << "though the server's clock was set back";
   EXPECT_TRUE(FeatureDoor::HasNews("GuildBoss"));
 
   GuildBossRewardRequest present;

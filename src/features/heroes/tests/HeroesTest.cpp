@@ -1,5 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/factory/UnitFactory.h"
+#include "engine/core/Format.h"
 #include "engine/skeleton/SkeletonRenderer.h"
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
@@ -27,6 +28,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/SwipeToChangePage.h"
 #include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
 #include "ui/TipManagerDialog.h"
 #include "ui/ToolTipHandler.h"
 #include "ui/UILoopTitleGrid.h"
@@ -139,6 +141,25 @@ TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   EXPECT_TRUE(skills->Child(1)->Find("Chosen")->IsActive());
 }
 
+TEST_F(HeroesTest, ALevelBringsWhatWasPromised) {
+  OwnGold(10000);
+  Login();
+  auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
+  details->OnInit({Card(WARDEN)}, 0);
+  auto text = [&](const char* place) {
+    return details->Pages->Find(place)->FindInTree<engine::ui::Label>()->Text();
+  };
+  for (int level = 2; level <= 12; ++level) {
+    Play(1);
+    const int life = Card(WARDEN)->HP(), force = Card(WARDEN)->Attack();
+    const std::string promised = text("Attributes/Training/NextLevel");
+    Click(details->Pages->Find("Attributes/Training/LevelUpButton"));
+    ASSERT_TRUE(PlayUntil([&] { return Card(WARDEN)->Level == level; }));
+    EXPECT_EQ(promised, engine::Format("Next: Health +{0} · Force +{1}", Card(WARDEN)->HP() - life,
+                                       Card(WARDEN)->Attack() - force));
+  }
+}
+
 TEST_F(HeroesTest, LevelsAreLimitedByThePlayerAndHisGold) {
   MayDiffer.insert({"card"});
   OwnGold(20 + 25 + 30 + 34);
@@ -155,6 +176,8 @@ TEST_F(HeroesTest, LevelsAreLimitedByThePlayerAndHisGold) {
   EXPECT_EQ(LevelUp(*Card(WARDEN)).Steps(true), 3);
   Card(WARDEN)->Level = 15;
   EXPECT_TRUE(LevelUp(*Card(WARDEN)).IsAtCap());
+  LevelUp::WhyNotRise(*Card(WARDEN)).Tell();
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("level 16")) << "of the player";
   // Somebody of his people with eleven stars counts more than the lowest limit.
   Card(ODA)->Star = 11;
   EXPECT_EQ(LevelUp(*Card(WARDEN)).Cap(), PlayerData::Get().PlayerLevel());

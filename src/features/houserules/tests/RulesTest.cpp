@@ -1,3 +1,5 @@
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
@@ -14,6 +16,7 @@
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/RewardManager.h"
 #include "testing/ContentTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -52,6 +55,23 @@ TEST_F(RulesTest, AVictoryOpensTheNextLevelAndMayBeWhatSomebodyWished) {
   Play(1);
   EXPECT_TRUE(Today().funnytask(0).isreward());
   EXPECT_TRUE(Wish(0)->Find("Check")->IsActive());
+}
+
+TEST_F(RulesTest, TwoVictoriesMayBeSweeps) {
+  Enter();
+  constexpr int winTwice = 6;
+  Today().mutable_funnytask(0)->set_taskid(winTwice);
+  Today().set_curlevel(2);
+  GetFunnyInfoCommand.Fetch();
+  BattleSweepResponse tokens;
+  PlayerOnServer->Give({ItemType, PriceOfSweep.Id, 2}, tokens);
+  RewardManager::HandleRewardList(tokens.reward(), {.OpenWnd = false});
+  for (bool hasComeTrue : {false, true}) {
+    PlayUntil(&HasSettled);
+    SweepBattle({BattleType::Funny, 1, Today().funnyid()});
+    PlayUntil(&HasSettled);
+    EXPECT_EQ(Today().funnytask(0).isfinish(), hasComeTrue);
+  }
 }
 
 TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {

@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TouchRouter.h"
 #include "features/campaign/BlockLevelButton.h"
@@ -108,7 +109,14 @@ TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   EXPECT_EQ(DialogManager::CurrentDialog(), rewards) << "one after the other";
   rewards->DestroyDialog();
   Frames(2);
-  EXPECT_TRUE(dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog()));
+  auto* congratulation = dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog());
+  ASSERT_TRUE(congratulation);
+  for (int level : {30, 31}) {
+    congratulation->Show(level);
+    const auto figures = congratulation->Lines->Host()->GetAllInTree<engine::ui::Label>();
+    EXPECT_EQ(std::ranges::count(figures, std::to_string(level), &engine::ui::Label::Text), level == 30)
+        << "Cards end at 30.";
+  }
 }
 
 TEST_F(MainScreenTest, WhatIsLockedSaysSo) {

@@ -42,7 +42,7 @@ bool MayJoin(const BattleId&, const HeroData& card) {
 
 void SaveSquad(const BattleId&, const FormationData& squad, engine::Callback<> saved) {
   Manager().EventArmy->HeroIDS = squad.HeroIDS;
-  saved();
+  if (saved) saved();
 }
 
 // The player has it as soon as they fight.

@@ -1,6 +1,10 @@
 #include "features/older/dailyevents/PickupInventory.h"
 
+#include "model/KeptOnDevice.h"
+
 namespace game {
+
+static const KeptRecord<PickupInventory> kept("Pickups");
 
 void PickupInventory::UpdatePickupInventory(PickupType type, int count) {
   if (count > 0 || m_Counts.Contains(type)) m_Counts.Set(type, std::max(GetPickupCount(type) + count, 0));

@@ -94,7 +94,7 @@ bool QuestTracking::IsTaskAvailable(const QuestTaskPrototype& row, const QuestSl
                              [this](const std::string& id) { return m_TaskCompletionCounts.contains(id); });
 }
 
-// Units that no other quest offers, if there are any.
+// Cards, as only the server gives anything else; of units that no other quest offers, if there are any.
 void QuestTracking::PrepareRewards(AbstractQuestTask& quest) const {
   std::vector<const UnitPrototype*> offered;
   for (const auto& other : DailyTasks)
@@ -112,7 +112,7 @@ void QuestTracking::PrepareRewards(AbstractQuestTask& quest) const {
       reward->UnitExcludes.clear();
       reward->PrepareReward(level);
     }
-    quest.Rewards.push_back(std::move(reward));
+    if (reward->GetRewardUnit()) quest.Rewards.push_back(std::move(reward));
   }
 }
 

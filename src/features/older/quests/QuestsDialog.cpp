@@ -1,7 +1,6 @@
 #include "features/older/quests/QuestsDialog.h"
 
 #include "data/GameConfig.h"
-#include "data/ResourceType.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -10,7 +9,6 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
-#include "features/older/OlderPrice.h"
 #include "features/older/RewardIconQuantityPair.h"
 #include "features/older/chests/RewardRevealDialog.h"
 #include "features/older/quests/QuestTaskPrototype.h"
@@ -31,15 +29,6 @@ namespace {
 
 QuestTracking& Tracking() {
   return PlayerData::Get().Record<QuestTracking>();
-}
-
-// Experience or a currency.
-RewardData AsGoods(const RewardPoolInfo& reward) {
-  if (reward.RewardType == XPRewardInfo::RewardType)
-    return {ERewardType::PlayerExp, static_cast<int>(PlayerDataKey::PlayerExp), reward.RewardAmount};
-  const auto currency = engine::FindEnum<ResourceType>(reward.RewardType).value_or(ResourceType::none);
-  const Price goods = OlderPrice(currency, reward.RewardAmount);
-  return {goods.Kind, goods.Id, goods.Amount};
 }
 
 class QuestItemComponent final : public engine::Component {
@@ -79,16 +68,11 @@ class QuestItemComponent final : public engine::Component {
 
   void OnClaim() {
     std::vector<RewardUnitStackInfo> cards;
-    std::vector<RewardData> goods;
     for (const auto& reward : Tracking().DailyTasks[m_Slot]->Rewards)
-      if (const UnitPrototype* unit = reward->GetRewardUnit())
-        cards.push_back({unit, reward->RewardAmount});
-      else
-        goods.push_back(AsGoods(*reward));
+      if (const UnitPrototype* unit = reward->GetRewardUnit()) cards.push_back({unit, reward->RewardAmount});
     Tracking().Claim(m_Slot);
     TipDialog::Show("TOAST_QUEST_COLLECTED");
-    if (cards.size() + goods.size() > 0)
-      DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(cards, goods);
+    if (!cards.empty()) DialogManager::PopDialog<RewardRevealDialog>()->SetRewards(cards);
     Host()->FindInParents<QuestsDialog>()->RefreshSoon();
   }
   // At once, where the others wait for the next refresh.

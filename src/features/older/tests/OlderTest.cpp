@@ -5,6 +5,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "data/GameConfig.h"
 #include "data/ResourceType.h"
+#include "data/RewardPoolPrototype.h"
 #include "engine/core/Clock.h"
 #include "engine/io/Json.h"
 #include "engine/text/Localizer.h"
@@ -250,6 +251,19 @@ TEST_F(OlderTest, MoreQuestsCanBeBoughtUpToALimit) {
   }
   EXPECT_FALSE(tracking.CanBuySlot());
   EXPECT_EQ(QuestTracking::FromJson(tracking.ToJson()).DailyTasks.size(), 4u);
+}
+
+TEST_F(OlderTest, AQuestPromisesOnlyWhatItGives) {
+  RewardPools.Read(R"({"RewardPools": [
+    {"id": "purse", "type": ["gold"], "amount": [10], "weight": [1], "args": [""]}]})",
+                   AnyTable::Absent::Stay);
+  QuestTasks.Read(R"({"QuestTasks": [
+    {"id": "any", "rarity": 1, "randomWeight": 1, "taskType": "Login", "baseQuantity": 3,
+     "reward": ["purse", "quest"]}]})",
+                  AnyTable::Absent::Go);
+  QuestTracking tracking;
+  tracking.OnPeriodicRefresh();
+  EXPECT_EQ(tracking.DailyTasks[0]->Rewards.size(), 1u) << "the cards";
 }
 
 TEST_F(OlderTest, ADayCountsOnceHoweverOftenTheGameIsStarted) {

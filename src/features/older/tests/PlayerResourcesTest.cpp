@@ -19,8 +19,7 @@ TEST_F(PlayerResourcesTest, WhatWasPaidForGoesFirst) {
   EXPECT_THROW(gold.Spend(41), engine::InvalidOperation);
   EXPECT_EQ(purses.GetCurrentResourceAmount(ResourceType::gold), 40);
 
-  PlayerResourceHandler next;
-  next.FromJson(purses.ToJson());
+  auto next = PlayerResourceHandler::FromJson(purses.ToJson());
   EXPECT_EQ(next.Of(ResourceType::gold).FreeAmount, 40);
   next.Of(ResourceType::gold).MaxCap = 25;
   next.Of(ResourceType::gold).GrantPaid(10);

@@ -49,6 +49,19 @@ TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Ada");
 }
 
+TEST_F(ProfileTest, TheServerTakesNoNameThatTheGameWouldNot) {
+  const struct {
+    std::string Sent, Kept;
+  } names[] = {{" Ada ", "Ada"}, {"  ", "Ada"}, {std::string(1000, 'a'), "Ada"}};
+  for (const auto& [sent, kept] : names) {
+    ModifyNameRequest request;
+    request.set_playername(sent);
+    ModifyNameCommand.Send(request);
+    Play(1);
+    EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), kept) << sent;
+  }
+}
+
 TEST_F(ProfileTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {
   Click(engine::World::FindObject("Portrait"));
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));

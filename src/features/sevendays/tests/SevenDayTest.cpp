@@ -85,6 +85,26 @@ TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
   EXPECT_EQ(dialog->Days->SelectDay(), 2);
 }
 
+TEST_F(SevenDayTest, TwoDaysMayAskForTheSame) {
+  constexpr int first = 411, same = 499;
+  ASSERT_EQ(
+      SevenDayDatas.Read(R"({"td_weekly_reward_data": [{"id": 499, "round": 1, "day": 2, "taskId": 411}]})",
+                         AnyTable::Absent::Stay),
+      "");
+  WeeklyTaskInfo info;
+  info.set_round(1);
+  for (int row : {first, same}) {
+    WeeklyTask& task = *info.add_task();
+    task.set_id(row);
+    task.set_progress(5);
+  }
+  PlayerSevenDayTasks week;
+  week.UpdateData(info);
+  week.Taken.insert(first);
+  EXPECT_EQ(week.StateOf(SevenDayDatas[same]), TaskState::OnReceive);
+  EXPECT_EQ(week.StateOf(SevenDayDatas[first]), TaskState::Complete);
+}
+
 TEST_F(SevenDayTest, CardsThatRoseBeforeCount) {
   for (Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(12);
   Ask();
@@ -98,8 +118,10 @@ TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
   engine::Clock::AdvanceForTest(9 * SecondsOfDay);
   Ask();
   ASSERT_TRUE(FeatureDoor::IsOpen("WeeklyReward")) << "Who comes twice a week can still get there.";
+  EXPECT_FALSE(HasNews());
   OnServer().mutable_task(14)->set_isreward(true);
   Ask();
+  EXPECT_TRUE(HasNews()) << "the jar is full";
   Click(Open()->Open->Host());
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
   EXPECT_TRUE(Week().IsBoxReward);

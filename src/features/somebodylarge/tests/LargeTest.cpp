@@ -19,11 +19,18 @@
 #include "features/somebodylarge/BossRankPrototype.h"
 #include "features/somebodylarge/PlayerBoss.h"
 #include "features/squad/BattleSquad.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskCommands.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/PlayerData.h"
+#include "model/Price.h"
+#include "model/RewardManager.h"
+#include "model/TaskProgress.h"
 #include "rank.pb.h"
+#include "server/Tasks.h"
+#include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -89,6 +96,23 @@ TEST_F(LargeTest, WhoIsBeatenComesBackLargerAndLeavesSomething) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<BossInfoResponse>().receivelevel_size(), 1);
   EXPECT_FALSE(claim->IsActive());
+}
+
+TEST_F(LargeTest, ASweepCountsForTasksOnBothSides) {
+  Enter();
+  PlayerOnServer->Kept<RankInfo>().set_score(1);
+  constexpr int fight = 209;
+  server::CountForTasks(*PlayerOnServer, {ETaskType::Login});  // the day's tasks are there
+  GetTaskInfoCommand.Fetch();
+  BattleSweepResponse token;
+  PlayerOnServer->Give({ItemType, PriceOfSweep.Id, 1}, token);
+  RewardManager::HandleRewardList(token.reward(), {.OpenWnd = false});
+  Play(1);
+  SweepBattle({BattleType::Boss});
+  Play(1);
+  const auto& tasks = PlayerOnServer->Kept<GetTaskInfoResponse>().taskinfo();
+  EXPECT_EQ(std::ranges::find(tasks, fight, &TaskInfo::taskid)->taskvalue(), 1);
+  EXPECT_EQ(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(fight)->TaskValue, 1);
 }
 
 TEST_F(LargeTest, ABadStartCantBeThrownAway) {

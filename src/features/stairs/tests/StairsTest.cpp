@@ -16,6 +16,7 @@
 #include "formation.pb.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -115,10 +116,25 @@ TEST_F(StairsTest, TheCellarBeginsBelowTheTopFloor) {
 
 TEST_F(StairsTest, AGoalWaitsForItsTimeOnly) {
   const TowerChallengeRewardPrototype& first = TowerChallengeRewardDatas.At(0);
-  PlayerOnServer->Kept<TowerInfoResponse>().set_starttime(TimeUtils::GetTimeMS() -
-                                                          int64_t{first.LimitTime} * 1000);
+  auto& kept = PlayerOnServer->Kept<TowerInfoResponse>();
+  kept.set_starttime(TimeUtils::GetTimeMS() - int64_t{first.LimitTime} * 1000);
   auto* stairs = Enter(first.RequiredFloor + 1);
   EXPECT_FALSE(stairs->Claim->IsActive()) << "The second goal is shown.";
+
+  constexpr int leftOnTheStairs = 22;
+  const auto& letters = PlayerOnServer->Kept<GetAllMailResponse>().mail();
+  auto isThere = [&] { return std::ranges::count(letters, leftOnTheStairs, &PlayerMail::mailid) == 1; };
+  EXPECT_TRUE(PlayUntil(isThere)) << "It was reached in time.";
+
+  // The next one is reached too late.
+  const TowerChallengeRewardPrototype& second = TowerChallengeRewardDatas.At(1);
+  kept.set_starttime(TimeUtils::GetTimeMS() - int64_t{second.LimitTime} * 1000);
+  kept.set_level(second.RequiredFloor);
+  StartBattle({BattleType::Tower, second.RequiredFloor}, {1, 2, 3});
+  WinBattle();
+  EXPECT_EQ(kept.level(), second.RequiredFloor + 1);
+  Play(10);
+  EXPECT_TRUE(isThere());
 }
 
 TEST_F(StairsTest, TheRankingShowsWithWhomSomebodyHasClimbed) {

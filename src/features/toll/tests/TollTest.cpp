@@ -225,6 +225,12 @@ TEST_F(TollYieldTest, CountsWholeCyclesAndShorterOnes) {
 
 TEST_F(ContentTest, Toll) {
   HasText(OfflineShipDatas, &OfflineShipPrototype::ShipName);
+  for (const OfflineShipPrototype& ship : OfflineShipDatas) {
+    int longest = 0;
+    for (const OfflineRewardPrototype& round : OfflineRewardDatas)
+      if (round.AirShipLevel <= ship.Id) longest = round.Id;
+    EXPECT_EQ(ship.ExploreMapLimit, longest) << "ship " << ship.Id;
+  }
   for (const OfflineRewardPrototype& round : OfflineRewardDatas) {
     EXPECT_EQ(round.Reward2.size(), round.Reward2Probability.size()) << "round " << round.Id;
     EXPECT_EQ(round.Reward1CycleTime, 3600) << "else the window tells another rate than it pays";

@@ -61,8 +61,8 @@ struct GuidesTest : GameTest {
     squad.set_index(1);
     for (size_t i = 0; i < moment.Cards.size(); ++i) {
       ::Hero& card = *state.add_hero();
-      static int64_t lastUuid = 0;  // nobody changes into somebody else
-      card.set_uuid(++lastUuid);
+      static int64_t lastUuid = 1000;  // nobody changes into somebody else, or is new and joins the squad
+      card.set_uuid(--lastUuid);
       card.set_configid(moment.Cards[i].Unit);
       card.set_herolevel(moment.Cards[i].Level);
       card.set_star(moment.Cards[i].Star);

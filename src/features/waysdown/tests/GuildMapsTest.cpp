@@ -3,6 +3,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/report/RecordedArmy.h"
 #include "battle/screen/HudObjectives.h"
+#include "battle/sim/RougeBuffPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
+#include "features/waysdown/RougeLikeCommands.h"
 #include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeLikeMainDialog.h"
 #include "features/waysdown/RougeNpcPrototype.h"
@@ -156,6 +158,29 @@ TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
     squad->AddUnitFromArmy(id);
   }
   EXPECT_EQ(refusal(), "");
+}
+
+TEST_F(GuildMapsTest, NoBlessingIsForWhoStaysAtHome) {
+  constexpr int heroes = 1, anyBlessing = 3;
+  EnterManyFeet();
+  RougeInfoResponse& ways = *PlayerOnServer->Kept<GuildWays>().mutable_ways();
+  ways.set_failbuff(true);
+  std::set<int> offered;
+  RougeGetBuffRequest request;
+  request.set_id(MapNow());
+  request.set_failbuff(true);
+  for (int held = 1; held <= 20; ++held) {  // each time there are others
+    ways.clear_buff();
+    ways.add_buff()->set_buffid(anyBlessing);
+    ways.mutable_buff(0)->set_buffcount(held);
+    RougeGetBuffCommand.Send(request, {Nobody, [&offered](const auto& reply) {
+                                         offered.insert(reply.buffid().begin(), reply.buffid().end());
+                                       }});
+    PlayUntil(&HasSettled);
+  }
+  EXPECT_GT(offered.size(), 5);
+  for (int blessing : offered)
+    EXPECT_NE(RougeBuffPrototypeDatas[blessing].EffectUnitType[0], heroes) << blessing;
 }
 
 void AddCards(std::initializer_list<const char*> units, int level, Messages<::BattleHero>& cards) {
