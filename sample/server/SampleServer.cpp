@@ -113,6 +113,12 @@ void SampleServer::Restart(double secondsAway) {
 // --- The session ---
 
 void SampleServer::OnMessage(int connection, const SessionMessage& message) {
+  if (WorkBegins) WorkBegins();
+  Handle(connection, message);
+  if (WorkEnds) WorkEnds();
+}
+
+void SampleServer::Handle(int connection, const SessionMessage& message) {
   switch (message.Type) {
     case Kind::Connect:
       return m_Socket->Send(connection, Verdict(Kind::Connect, true));

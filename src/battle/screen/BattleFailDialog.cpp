@@ -212,7 +212,8 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
     TowerLife->SetValue(left);
     TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
     TowerLifeText->SetParameter("Value", std::to_string(std::max(engine::RoundToInt(left * 100), 1)));
-    TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
+    const UnitPrototype* tower = stage.EnemyArmy->TowerPrototype();
+    TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
   }
   Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
     plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);

@@ -150,7 +150,8 @@ void GuildTechDialog::SetData(TechTree tree) {
 }
 
 void GuildTechDialog::OnTab(int tree) {
-  SetCurSelectTech(GuildTechs::OfTree(static_cast<TechTree>(tree)).at(0)->Id);
+  const auto rows = GuildTechs::OfTree(static_cast<TechTree>(tree));
+  SetCurSelectTech(rows.empty() ? 0 : rows.front()->Id);
   m_IsNewTree = true;
 }
 

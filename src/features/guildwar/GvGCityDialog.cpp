@@ -158,8 +158,9 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     Job->SetTerm(engine::Format("UI/Guild/job{0}", place.profession()));
   }
   void ShowGuard(const std::vector<std::shared_ptr<HeroData>>& cards) {
-    const auto hero = std::ranges::find_if(cards, &HeroData::IsHero);
-    const UnitPrototype& leader = *(hero == cards.end() ? cards.front() : *hero)->UnitProto;
+    auto hero = std::ranges::find_if(cards, &HeroData::IsHero);
+    if (hero == cards.end()) hero = cards.begin();
+    const UnitPrototype& leader = hero == cards.end() ? Units[""] : *(*hero)->UnitProto;
     Player->SetData(1, 1, 0);
     Player->Icon->SetSpriteName(leader.HeadIcon);
     Player->SetName(engine::Language::Text(leader.LocKey));
