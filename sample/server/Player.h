@@ -95,6 +95,8 @@ class Player {
   void GiveRewards(std::span<const int> rewardIds, google::protobuf::Message& reply, int times = 1);
   // Gives what a battle has won and the player was shown, but has not taken yet.
   void TakePromised(::BattleAcceptRewardResponse& reply);
+  // Counts the experience that a command has given, once it has given everything else.
+  void RiseInLevel();
 
   // Brings what time alone changes up to date: stamina, adverts, prices.
   void CatchUp();

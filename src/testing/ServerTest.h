@@ -22,6 +22,8 @@ class ServerTest : public GameTest {
   void SignIn();
   // The same, and enters the game, which has nothing to teach him any more.
   void Login();
+  // Enters it once more.
+  void ComeAgain();
   // Starts the game once more: what it shows of the player has to be what the server has kept.
   void StartAnew();
   // What then isn't, since the test gave it to one side alone: the beginnings of names in PlayerInWords.

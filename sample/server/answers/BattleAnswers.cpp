@@ -32,6 +32,11 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   return *row;
 }
 
+std::vector<game::StoryEnemy> EnemiesIn(const BattleStartRequest& request) {
+  FindBattle(request);
+  return game::StoryEnemies(game::BattleId::Of(request));
+}
+
 // What a hero may drop: a splinter of his card. Others have none.
 const game::ItemPrototype* SplinterOf(const std::string& unit) {
   constexpr int splinter = 2;
@@ -113,8 +118,7 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   *reply.mutable_relic() = player.Kept<Init>().relic();
   AddTechs(player, reply);
   if (reply.monster().empty())
-    for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
-      AddEnemy(unit, level, star, reply);
+    for (const auto& [unit, level, star] : EnemiesIn(request)) AddEnemy(unit, level, star, reply);
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
@@ -161,8 +165,7 @@ void BeginStage(Player& player, const BattleStartRequest& request, BattleStartRe
     if (stage.chapterid() == request.chapterid() && stage.areaindex() == request.areaindex() &&
         stage.stageindex() == request.stageindex() && !stage.iswin())
       defeats = stage.failcount();
-  for (const auto& [unit, level, star] :
-       game::Weakened(game::StoryEnemies(FindBattle(request)), game::HelpAfter(defeats)))
+  for (const auto& [unit, level, star] : game::Weakened(EnemiesIn(request), game::HelpAfter(defeats)))
     AddEnemy(unit, level, star, reply);
 }
 

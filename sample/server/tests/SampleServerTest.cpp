@@ -192,6 +192,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
   // 60 and 100 points to the third level; each brings stamina and a present.
   player.Give({PlayerExp, 0, 200}, reply);
+  player.RiseInLevel();
   EXPECT_EQ(player.Kept<Init>().playerlevel(), 3);
   EXPECT_EQ(player.Kept<Init>().playerexp(), 40);
   EXPECT_EQ(stamina.count(), 81 + 11 + 12);

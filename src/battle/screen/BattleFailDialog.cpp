@@ -1,5 +1,6 @@
 #include "battle/screen/BattleFailDialog.h"
 
+#include <ranges>
 #include <tuple>
 
 #include "battle.pb.h"
@@ -102,11 +103,15 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
+// Since the player has begun, or begun anew.
 bool CouldHaveUsedTrick() {
   const BattleInstance& battle = *StageManager::FindBattle();
-  return !battle.HasFlag(BattleFlag::LockTowerAbility) &&
-         std::ranges::none_of(battle.Moves,
-                              [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
+  if (battle.HasFlag(BattleFlag::LockTowerAbility)) return false;
+  const auto latestFirst = std::views::reverse(battle.Moves);
+  const auto move = std::ranges::find_if(latestFirst, [](const PlayerMove& move) {
+    return move.Kind == PlayerMoveKind::FireTower || move.Kind == PlayerMoveKind::Restart;
+  });
+  return move == latestFirst.end() || move->Kind == PlayerMoveKind::Restart;
 }
 
 // The term of what the stage teaches those who lose there, or "".

@@ -229,6 +229,7 @@ void GameStageView::ShowTowers() {
   PlayerTowerBar->SetTrackedUnit(tower);
   m_TowerLife = tower ? tower->Life() : 0;
   m_LastTowerHit = m_LastTowerLook = 0;
+  m_BellBegan.reset();
 }
 
 void GameStageView::SetPlayerAiState(bool isOn) {
@@ -270,10 +271,10 @@ void GameStageView::OnUpdate() {
 }
 
 // Two warnings: of a hit that the player can't see, until he has looked; and, from the loss of the star on,
-// of each blow. Later the tower rings its bell, which brings mana; and once more when it totters.
+// of each blow. Once the tower rings its bell, which brings mana; and later it totters.
 void GameStageView::WatchTower() {
   constexpr float secondsUnseen = 4;
-  constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
+  constexpr float bellRingsBelow = 0.65f, secondsOfBell = 5;  // as its brain says (brains/Tower.template)
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   const bool isStanding = tower && tower->IsAliveAndViewable();
   const double now = engine::Clock::GameTime();
@@ -293,9 +294,10 @@ void GameStageView::WatchTower() {
 
   const float life = isStanding ? tower->LifeAsPercent() : 0, secondsOfAlarm = isTottering ? 3 : 1.5f;
   Alarm->SetActive(life > 0 && life < UnharmedLife && sinceHit < secondsOfAlarm);
-  AlarmText->SetTerm(isTottering             ? "Battle/Alarm/Tottering"
-                     : life < bellRingsBelow ? "Battle/Alarm/Bell"
-                                             : "Battle/Alarm");
+  if (isStanding && life < bellRingsBelow && !m_BellBegan) m_BellBegan = now;
+  AlarmText->SetTerm(isTottering                                         ? "Battle/Alarm/Tottering"
+                     : m_BellBegan && now - *m_BellBegan < secondsOfBell ? "Battle/Alarm/Bell"
+                                                                         : "Battle/Alarm");
 }
 
 void GameStageView::OnClickTowerWarning() {

@@ -17,12 +17,6 @@ namespace game {
 
 namespace {
 
-// Battles of the day show a clock, but don't end with it.
-float ClockOf(const BattleInstance& battle) {
-  constexpr float secondsOfTheDay = 240;
-  return battle.Id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
-}
-
 int LifeOf(const UnitInstance* tower) {
   return tower ? engine::CeilToInt(tower->LifeAsPercent() * 100) : 0;
 }
@@ -39,13 +33,13 @@ bool TellsProgress(const BattleInstance& battle) {
 }  // namespace
 
 bool HudObjectives::HasGoals(const BattleInstance& battle) {
-  return BattleMode::Of(battle.Id.Type).Stars && std::isinf(ClockOf(battle)) && !TellsProgress(battle);
+  return BattleMode::Of(battle.Id.Type).Stars && std::isinf(TimeLimitOf(battle)) && !TellsProgress(battle);
 }
 
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  m_TimeLimit = ClockOf(battle);
+  m_TimeLimit = TimeLimitOf(battle);
   m_EndsNothing = std::isinf(m_TimeLimit);
   if (m_EndsNothing)
     m_TimeLimit = HasGoals(battle) && HasTimeGoal(id) ? GameConfig::Get().BattleObjectiveTimeLimit : 0;

@@ -152,6 +152,9 @@ TEST_F(ActionsTest, MinionsComeWhereTheyAreCalled) {
     EXPECT_EQ(minion->Level, 9);
     EXPECT_EQ(minion->SummonParentProtoID, "gorrum");
   }
+  oda->SummonParentProtoID.clear();
+  Do(R"({ "SummonMinion": { "MinionId": "slinger" } })", oda);
+  EXPECT_EQ(Stage.PlayerArmy->Units().back()->SummonParentProtoID, "oda_01") << "whose skins help him";
   EXPECT_EQ(Stage.PlayerArmy->CurrentResources, mana);
 }
 

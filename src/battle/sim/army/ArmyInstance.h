@@ -150,7 +150,8 @@ class ArmyInstance final : public engine::Counted {
   int CurrentResourceIndex = 0;  // the pot that it has
   void SetResourceTier(int index);
   bool ResourceGenerationEnabled = true;
-  float CurrentResourceRate() const;  // in a second
+  float ResourceRateOf(int pot) const;  // in a second, with all that helps and hinders
+  float CurrentResourceRate() const { return ResourceRateOf(CurrentResourceIndex); }
   int CurrentResourceCap() const;     // -1 without pots
   float CurrentResourceFillRatio() const;
   void IncrementResources(float mana);

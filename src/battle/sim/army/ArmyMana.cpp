@@ -16,8 +16,8 @@ void ArmyInstance::SetResourceTier(int index) {
   CurrentResourceIndex = engine::Clamp(index, 0, std::max(last, 0));
 }
 
-float ArmyInstance::CurrentResourceRate() const {
-  const auto tier = static_cast<size_t>(CurrentResourceIndex);
+float ArmyInstance::ResourceRateOf(int pot) const {
+  const auto tier = static_cast<size_t>(pot);
   if (!ResourceRate || tier >= ResourceRate->Rate.size()) return 0;
   float relics = ResourceRelicRate;
   if (const ArmyInstance* opponent = OppositeArmy()) relics += opponent->EnemyResourceRelicRate;

@@ -308,6 +308,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
   for (ProjectileData* projectile : PoolHelper::Spawned<ProjectileData>()) projectile->CleanUp();
   CurrentBattle->OnRevive();
   if (event.IsRestart) {
+    static_cast<BattleCounts&>(*CurrentBattle) = {};
     for (ArmyInstance* army : {EnemyArmy.Get(), PlayerArmy.Get()}) {
       army->StartOver();
       FillPot(*army);

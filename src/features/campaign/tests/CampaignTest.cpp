@@ -17,10 +17,12 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/MainStagePlayerIcon.h"
+#include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
+#include "features/campaign/StoryStages.h"
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/mainscreen/MainScreenView.h"
@@ -101,6 +103,18 @@ class CampaignTest : public ServerTest {
     return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
   }
 };
+
+TEST_F(CampaignTest, ABattleMayServeTwoStagesWithEnemiesOfTheirOwn) {
+  constexpr int chapter = 99;
+  StoryDatas.Read(R"({"td_mainstory_data": [{"id": 99, "areaIndex": ["twice"]}]})", AnyTable::Absent::Stay);
+  StoryAreaDatas.Read(R"({"td_mainstory_area_data": [{
+    "id": "twice", "battle01": "lowcrossing_1", "battle02": "lowcrossing_1",
+    "battleLevel": [{"level01": 2}, {"level01": 7}], "battleStar": [{"star01": 1}, {"star01": 3}]}]})",
+                      AnyTable::Absent::Stay);
+  EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 1}).front().Level, 2);
+  EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 2}).front().Level, 7);
+  EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 2}).front().Star, 3);
+}
 
 // As the screen before the battle shows them.
 TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
