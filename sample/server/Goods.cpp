@@ -236,7 +236,7 @@ void Player::RiseInLevel() {
   Push("push.levelUp", push);
 }
 
-void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
+void Player::TakePromised(Message& reply) {
   const ::BattleAcceptRewardResponse promised = std::exchange(Kept<::BattleAcceptRewardResponse>(), {});
   for (const ::Reward& reward : promised.reward().reward())
     Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);

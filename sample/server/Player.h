@@ -94,7 +94,7 @@ class Player {
   void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
   void GiveRewards(std::span<const int> rewardIds, google::protobuf::Message& reply, int times = 1);
   // Gives what a battle has won and the player was shown, but has not taken yet.
-  void TakePromised(::BattleAcceptRewardResponse& reply);
+  void TakePromised(google::protobuf::Message& reply);
   // Counts the experience that a command has given, once it has given everything else.
   void RiseInLevel();
 

@@ -1,6 +1,5 @@
 #include "battle/screen/BattleFailDialog.h"
 
-#include <ranges>
 #include <tuple>
 
 #include "battle.pb.h"
@@ -9,6 +8,7 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -75,8 +75,10 @@ Harm WhatWasDone() {
   return harm;
 }
 
+// Healers do so, too, but hurt nobody there.
 bool LooksUp(const UnitPrototype& unit) {
-  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground;
+  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground &&
+         unit.UnitAttackType == UnitAttackType::ATTACK;
 }
 
 // Of the player's fighters that can still be trained, the one with the lowest level; after fliers, those come
@@ -105,13 +107,8 @@ int HighestLevel(const ArmyInstance& army) {
 
 // Since the player has begun, or begun anew.
 bool CouldHaveUsedTrick() {
-  const BattleInstance& battle = *StageManager::FindBattle();
-  if (battle.HasFlag(BattleFlag::LockTowerAbility)) return false;
-  const auto latestFirst = std::views::reverse(battle.Moves);
-  const auto move = std::ranges::find_if(latestFirst, [](const PlayerMove& move) {
-    return move.Kind == PlayerMoveKind::FireTower || move.Kind == PlayerMoveKind::Restart;
-  });
-  return move == latestFirst.end() || move->Kind == PlayerMoveKind::Restart;
+  return !StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility) &&
+         !StageManager::Instance()->PlayerArmy->HasFiredTower;
 }
 
 // The term of what the stage teaches those who lose there, or "".
@@ -136,19 +133,25 @@ bool CouldBringGuard() {
   });
 }
 
-// A Pepperer hits all of a heap, unless it flies, or shoots at him before he is there.
-bool IsPeppererMissing(const UnitPrototype& heap) {
-  return heap.MovementType == MoveType::ground && heap.AttackRange <= AttackRange::shortRanged &&
-         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(), [](const auto& card) {
-           return card->Prototype()->DamageType == DamageType::magic;
-         });
+bool IsPepperer(const UnitPrototype& unit) {
+  return unit.UnitType == UnitType::Unit && unit.DamageType == DamageType::magic;
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
-// stands in the way, at first what is special about the stage, mana that was not spent, soldiers who ran past
-// everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+// He hits all of a heap, unless it flies, or shoots at him before he is there.
+bool HasLeftPeppererAtHome(const UnitPrototype& heap) {
+  return heap.MovementType == MoveType::ground && heap.AttackRange <= AttackRange::shortRanged &&
+         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(),
+                              [](const auto& card) { return IsPepperer(*card->Prototype()); }) &&
+         std::ranges::any_of(PlayerData::Get().HeroDic().Values(),
+                             [](const auto& card) { return IsPepperer(*card->UnitProto); });
+}
+
+// The term of a likely reason for the defeat: the clock, fliers that nobody could hit, a squad in which
+// nobody stands in the way, at first what is special about the stage, mana that was not spent, soldiers who
+// ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
+  if (HasTimeDecided(*stage.CurrentBattle)) return "Battle/Fail/TimeIsUp";
   const Harm harm = WhatWasDone();
   if (harm.CameFromAbove() && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), [](const auto& card) {
         return LooksUp(*card->Prototype());
@@ -165,7 +168,7 @@ std::string WhatWentWrong() {
   if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
   const bool isHeap = harm.SizeOfHeap() >= 4;
   if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
-  if (isHeap && IsPeppererMissing(*harm.Worst)) return "Battle/Fail/Heap";
+  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
     return "Battle/Fail/HeroStayedHome";
@@ -201,6 +204,10 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).Amount));
 
+  const bool isTimeUp = HasTimeDecided(*stage.CurrentBattle);
+  Title->SetTerm(isTimeUp ? "UI_DIALOG_PVP_LOSE_TIME_IS_UP" : "Battle/Fail/Title");
+  Ledger->Host()->Find("Title")->Get<engine::Localizer>()->SetTerm(isTimeUp ? "Battle/Win/WhoDidIt"
+                                                                            : "Battle/Fail/WhoDidIt");
   Ledger->ShowTheirs(*stage.CurrentBattle);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);

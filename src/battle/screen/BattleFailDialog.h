@@ -16,6 +16,7 @@ class BattleFailDialog final : public AbstractDialog {
  public:
   void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
 
+  engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::SceneObject> m_StarNodeObj;  // what there was to win
   engine::Ref<engine::ui::ProgressBar> TowerLife;  // of the enemy
   engine::Ref<engine::Localizer> TowerLifeText;
@@ -29,8 +30,8 @@ class BattleFailDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Grid> Ways;  // home, or into the same battle
   engine::Ref<engine::SceneObject> ReStartBtn;
   engine::Ref<engine::ui::Label> CostText;  // of another try, in stamina
-  FIELDS(AbstractDialog, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Ledger, SpeechText, Pay,
-         MoneyTemplate, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn, Ways, ReStartBtn,
+  FIELDS(AbstractDialog, Title, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Ledger, SpeechText,
+         Pay, MoneyTemplate, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn, Ways, ReStartBtn,
          CostText)
 
   void BTN_BackToMainScreen();

@@ -324,7 +324,10 @@ void GameStageView::OnBackPressed() {
     return;
   }
   // The player leaves before the answer with the rewards is there, so he takes them unseen.
-  if (!Mode().IsPractice) AcceptRewardCommand.Fetch();
+  if (!Mode().IsPractice) {
+    SendReport();
+    AcceptRewardCommand.Fetch();
+  }
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
@@ -407,7 +410,8 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
-  StartRoutine(Mode().IsPractice ? EndPractice(isWon) : Report(isWon));
+  m_IsReported = false;
+  StartRoutine(Mode().IsPractice ? EndPractice(isWon) : Report());
 }
 
 engine::Routine GameStageView::EndPractice(bool isWon) {
@@ -416,10 +420,16 @@ engine::Routine GameStageView::EndPractice(bool isWon) {
   return ShowEnd(report, {});
 }
 
-// What lies on the road can still be taken before.
-engine::Routine GameStageView::Report(bool isWon) {
-  UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
+// What lies on the road can still be taken before, unless the player goes.
+engine::Routine GameStageView::Report() {
+  UnpaidBattle::Keep(ReportEnd(StageManager::FindBattle()->Win, ReportBattle()));
   while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
+  SendReport();
+}
+
+void GameStageView::SendReport() {
+  if (std::exchange(m_IsReported, true)) return;
+  const bool isWon = StageManager::FindBattle()->Win;
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
   for (const TaskProgress& progress : ProgressBy(report, Id().Type, isWon))

@@ -46,6 +46,7 @@ void HudObjectives::OnStart() {
   if (engine::SceneObject* words = InTime->Find("Text"))
     words->Get<engine::Localizer>()->SetTerm(TimeGoalOf(id));
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(HasGoals(battle));
+  m_SecondsToWin = SecondsToWin(id, battle.Prototype);
   if (Progress) Progress->Host()->Parent()->SetActive(TellsProgress(battle));
 
   const auto starsOf = BattleMode::Of(id.Type).Stars;
@@ -63,6 +64,11 @@ void HudObjectives::OnUpdate() {
   ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
   if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
     Progress->SetText(progress());
+  constexpr float late = 30;
+  if (Progress && battle->GameDuration() > m_SecondsToWin - late) {
+    Progress->Host()->Parent()->SetActive(true);
+    Progress->SetText(engine::Language::Text("Battle/TimeDecides"));
+  }
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));
   if (DoorOpened)

@@ -2,6 +2,7 @@
 
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleAdverts.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRules.h"
 #include "data/SystemPrototype.h"
@@ -47,12 +48,6 @@ std::vector<StoryEnemy> Weakened(std::vector<StoryEnemy> enemies, int levels) {
   return enemies;
 }
 
-int StoryHelp(const BattleId& id) {
-  if (id.Type != BattleType::Story) return 0;
-  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
-  return stage && !stage->IsWin ? HelpAfter(stage->LostCount) : 0;
-}
-
 static const PvEBattlePrototype* FindBattle(const BattleId& id) {
   return dynamic_cast<const PvEBattlePrototype*>(BattleRules::FindRow(id));
 }
@@ -89,6 +84,16 @@ std::vector<StoryEnemy> StoryEnemies(const BattleId& id) {
 }
 
 // --- Battles ---
+
+// No further than to level 1, where everybody stands in the first stages.
+int StoryHelp(const BattleId& id) {
+  if (id.Type != BattleType::Story) return 0;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  if (!stage || stage->IsWin) return 0;
+  int highest = 1;
+  for (const StoryEnemy& enemy : StoryEnemies(id)) highest = std::max(highest, enemy.Level);
+  return std::min(HelpAfter(stage->LostCount), highest - 1);
+}
 
 std::string StoryTitle(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
@@ -141,7 +146,7 @@ std::vector<int> Stars(const BattleId& id) {
 std::vector<RewardData> Prospects(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!IsWon(id) || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
-  return {RewardData(PlayerDataKey::Gold, battle->RewardGold)};
+  return {RewardData(PlayerDataKey::Gold, battle->RewardGold * BattleAdverts::RateOfPay())};
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

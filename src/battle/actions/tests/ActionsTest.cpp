@@ -335,8 +335,10 @@ TEST_F(ActionsTest, AMindRemembersItsHeroAndItsTowerAfterAWhile) {
   runWithFullPot(15);
   EXPECT_EQ(heroes(), 1) << "once is enough";
   EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 0);
+  EXPECT_FALSE(army.HasFiredTower);
   runWithFullPot(6);
   EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 1);
+  EXPECT_TRUE(army.HasFiredTower);
 }
 
 TEST_F(ActionsTest, AnArmyIsHelpedThroughOneOfItsUnits) {

@@ -1,6 +1,7 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
+#include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BottomHudButton.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/screen/SpeedToggleWidget.h"
@@ -26,6 +27,8 @@
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
@@ -40,6 +43,7 @@
 #include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
+#include "ui/DialogManager.h"
 #include "ui/ToolTipHandler.h"
 
 namespace game {
@@ -478,6 +482,24 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   Stage.PickUp(PickupType::TimeBonus, 0);
   RunSeconds(0.1f);
   EXPECT_EQ(time.substr(0, 2), "3:") << "nobody can put the end off";
+
+  const engine::SceneObject* warning = board->Find("ProgressPlate");
+  auto runUntil = [&](const std::string& left) {
+    for (int part = 0; part < 3000 && time != left; ++part) RunSeconds(0.1f);
+    ASSERT_EQ(time, left);
+  };
+  runUntil("0:32");
+  EXPECT_FALSE(warning->IsActive());
+  runUntil("0:29");
+  EXPECT_TRUE(warning->IsActive());
+  EXPECT_EQ(warning->Find("Progress")->Get<engine::ui::Label>()->Text(),
+            engine::Language::Text("Battle/TimeDecides"));
+  runUntil("0:00");
+  RunSeconds(1);
+  EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+  auto result = DialogManager::PopDialog<BattleFailDialog>();
+  result->SetData({}, {});
+  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/TimeIsUp");
 }
 
 TEST_F(BattleScreenTest, FriendAndFoeAreToldApartAndACrowdIsAFile) {

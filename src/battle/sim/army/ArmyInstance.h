@@ -132,6 +132,7 @@ class ArmyInstance final : public engine::Counted {
   bool CanAffordTowerAbility(float inSeconds = 0) const;
   bool CanFireTowerAbility(float inSeconds = 0) const;
   bool FireTowerAbility(bool ignoreCost, float targetPosX);
+  bool HasFiredTower = false;  // in this battle
 
   void OnStartGame();
   void Update(float seconds);  // once in each step

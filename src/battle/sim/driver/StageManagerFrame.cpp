@@ -252,7 +252,8 @@ void StageManager::TakePickup(PickupType type) {
 }
 
 void StageManager::Make(const PlayerMove& move) {
-  if (!CurrentBattle) return;
+  const bool hasBegun = CurrentBattle && PlayerAi;
+  if (!hasBegun) return;
   using enum PlayerMoveKind;
   bool isOver = CurrentBattle->IsDecided();
   constexpr PlayerMoveKind afterwards[] = {PickUp, TakePickup, TakeCard, Revive, Restart};

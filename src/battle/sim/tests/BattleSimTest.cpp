@@ -1,3 +1,4 @@
+#include "battle/actions/EnemyAiInstance.h"
 #include "battle/report/BattleRecording.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/BattleRules.h"
@@ -222,6 +223,15 @@ TEST_F(BattleSimTest, ABattleGoesOnAfterARevive) {
   Stage.KillTower(Stage.PlayerArmy.Get());
   Run(7);
   EXPECT_FALSE(Stage.CurrentBattle->IsRunning);
+}
+
+TEST_F(BattleSimTest, WhoIsTooEarlyMovesNobody) {
+  PrepareCards();
+  Stage.Play(PlayerMoveKind::AutoPlayOn);
+  Run(0.1f);
+  EXPECT_TRUE(Stage.CurrentBattle->Moves.empty());
+  BeginQuiet();
+  EXPECT_FALSE(Stage.PlayerAi->Enable());
 }
 
 TEST_F(BattleSimTest, WhoStartsOverFindsNothingUsedUp) {

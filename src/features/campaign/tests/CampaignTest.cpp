@@ -49,6 +49,7 @@
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RedPointSystem.h"
@@ -225,6 +226,15 @@ TEST_F(CampaignTest, TheStarBoxesBeginAtTheChapterOnShow) {
   EXPECT_NEAR(view->Progress().y, 0.5, 0.05);
 }
 
+TEST_F(CampaignTest, TheBattlesOfTheDayMayCloseWhenTheirAnswerComes) {
+  EnterAfter(1, 2, 3);
+  auto daily = DialogManager::PopDialog<DailyBattleDialog>();
+  daily->DestroyDialog();
+  daily->OnInit();  // it is known already, and answers are heard until the end of the frame
+  Play(1);
+  EXPECT_FALSE(daily);
+}
+
 TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
   EnterAfter(1, 2, 3);
   auto daily = DialogManager::PopDialog<DailyBattleDialog>();
@@ -355,7 +365,8 @@ TEST_F(CampaignTest, WhoWantsToTrainAfterADefeatGetsThere) {
 
 TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
   EnterAfter(2, 4, 3);
-  MainStageManager::ShowChapter(PlayerData::Get().CurMaxChapterID = 2);
+  PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 2);
+  MainStageManager::ShowChapter(2);
   Play(1);
   Click(engine::World::FindObject("Aside"));
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
@@ -398,6 +409,7 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
 
 TEST_F(CampaignTest, TheParcelForAVictoryComesWhenItWasCelebrated) {
   EnterAfter(2, 3, 3);
+  AddStage({1, 2, 4}, false);
   MainStageManager::OpenBattle({BattleType::Story, 1, 2, 4});
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
   WinBattle();
@@ -462,12 +474,22 @@ TEST_F(CampaignTest, AWonStagePromisesWhatItPays) {
   auto ready = DialogManager::PopDialog<BattleReadyDialog>();
   auto promised = [&](int stage) {
     ready->OnInit({BattleType::Story, 1, 1, stage});
+    Play(0.1);
     return std::ranges::count_if(ready->m_RewardGrid->Host()->Children(), &engine::SceneObject::IsActive);
   };
   EXPECT_GT(promised(3), 1) << "a card joins";
   EXPECT_EQ(promised(2), 1) << "gold";
   MainStageManager::SweepStage();
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 2}));
+  auto gold = [&] { return ready->m_RewardGrid->Host()->FindInTree<BaseItemCell>()->Count->Text(); };
+  EXPECT_EQ(gold(), "75");
+  ::BuffInfo morePay;
+  morePay.set_buffid(3);
+  morePay.set_param(1);
+  PlayerData::Get().UpdatePrivilege(morePay);
+  ready->RefreshSoon();
+  Play(0.1);
+  EXPECT_EQ(gold(), "150") << "as the advert has promised";
 }
 
 TEST_F(ContentTest, Campaign) {
