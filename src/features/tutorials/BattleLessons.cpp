@@ -70,7 +70,7 @@ class BattleButtonCondition : public BaseTutorialsCondition {
 };
 REGISTER(BattleButtonCondition)
 
-// The same for a trick that strikes many. Whoever never meets a crowd hears of it late in the battle.
+// The button of a trick that strikes many. Whoever never meets a crowd hears of it late in the battle.
 class CrowdButtonCondition final : public BattleButtonCondition {
   bool Holds(const BaseTutorialsHandler& handler) const override {
     constexpr double late = 60;  // seconds
