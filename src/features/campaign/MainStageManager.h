@@ -28,7 +28,8 @@ class MainStageManager {
   };
   static Step NextStep();
   static void TakeNextStep();
-  // For a task that wants a stage played: the next one or, when nothing is left of the story, its last one again.
+  // For a task that wants a stage played: the next one or, when nothing is left of the story, its last one
+  // again.
   static void PlayStage();
 
   // Of the chapter on show.
