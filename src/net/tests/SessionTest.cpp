@@ -46,7 +46,7 @@ const server::Answer append(AppendCommand, [](server::Player& player, const Modi
   reply.set_name(name += request.playername());
 });
 
-// The same, but its reply tells no new value: here it is counted.
+// A rename whose reply tells no new name: here it is counted.
 const Command<ModifyNameRequest> CountCommand("test.count", [](const ModifyNameRequest& request,
                                                                const auto&) {
   PlayerData::Get().SetNickname(PlayerData::Get().Nickname() + request.playername());

@@ -88,7 +88,7 @@ TEST_F(FamilyTest, EachHasItsWayUp) {
 }
 
 TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
-  const BattleMode::Rules& mode = BattleMode::Of(BattleType::CampChallenge);
+  const BattleMode::Traits& mode = BattleMode::Of(BattleType::CampChallenge);
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) {
     EXPECT_TRUE(mode.MayJoin({BattleType::CampChallenge, 1}, *card));
     EXPECT_FALSE(mode.MayJoin({BattleType::CampChallenge, 4}, *card));

@@ -446,7 +446,6 @@ TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
   EXPECT_FALSE(TimeManager::HasTimeScaleRequest(handler));
 }
 
-// The same in a battle.
 TEST_F(MainScreenTest, TheBattleWaitsUntilTheRoadIsDragged) {
   StartBattle({BattleType::Story, 1, 2, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
