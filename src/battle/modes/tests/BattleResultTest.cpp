@@ -891,10 +891,10 @@ std::vector<std::string> course;
 
 const BattleMode feud(
     BattleType::Vostrel,
-    {.Row =
-         [](const BattleId&) {
-           return BattleRules::FindRow({BattleType::Story, 1, 2, 1});
-         },
+    {.Rules = {.Row =
+                   [](const BattleId&) {
+                     return BattleRules::FindRow({BattleType::Story, 1, 2, 1});
+                   }},
      .Enemies = [](const BattleId&) { return std::vector<std::shared_ptr<HeroData>>(); },
      .Ask = [](const BattleId& id, ::BattleStartRequest& request) { request.set_targetuid(id.ChapterId); },
      .Begin =
