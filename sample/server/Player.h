@@ -63,7 +63,8 @@ class Player {
 
   Players& Everybody;
   const Inhabitant* const Person;  // none when it is a player
-  std::string DeviceId;            // on which the player signs in
+  std::string DeviceId;            // on which the player has begun
+  std::string SignIn;              // by which he is known on every device; "" until he has one
   std::string Store;               // through which he has the game, as of the last login
   int Language = 1;                // by its number in the game, as of the last login
   bool IsConnected = false;
