@@ -69,10 +69,8 @@ class Words {
   static std::string TextOf(const std::string& text) { return text; }
   static std::string TextOf(const google::protobuf::Message& message) { return message.ShortDebugString(); }
   template <class T>
-    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-  static std::string TextOf(T number) {
-    return std::to_string(static_cast<int64_t>(number));
-  }
+  requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+  static std::string TextOf(T number) { return std::to_string(static_cast<int64_t>(number)); }
   template <class T>
   static std::string TextOf(const std::vector<T>& several) {
     std::string text;
@@ -94,13 +92,15 @@ void TellGoods(PlayerData& player, Words& words) {
     if (item->Count > 0) words.Tell(Numbered("item", item->ConfigId), item->Count);
   for (const auto& box : player.GetAllChooseBoxData())
     if (box->Count > 0) words.Tell(Numbered("box", box->ConfigId), box->Count);
-  for (const auto& [id, equip] : player.EquipDic()) words.Tell(Numbered("gear", id), equip->Level, equip->IsUnLock);
+  for (const auto& [id, equip] : player.EquipDic())
+    words.Tell(Numbered("gear", id), equip->Level, equip->IsUnLock);
   for (const auto& [uuid, card] : player.HeroDic())
     words.Tell(Numbered("card", uuid), card->HeroId, card->Level, card->Star, card->IsLock, card->WearSkin,
                card->WearEquipConfigId, card->GetHeroAllOccupyType());
   for (const auto& [id, suit] : player.RelicSuitDic())
     for (const auto& [place, relic] : suit->RelicDic)
-      words.Tell(Numbered("relic", id * 100 + place), relic->Quality, relic->Level, relic->Piece, relic->NewPiece);
+      words.Tell(Numbered("relic", id * 100 + place), relic->Quality, relic->Level, relic->Piece,
+                 relic->NewPiece);
 }
 
 void TellStory(PlayerData& player, Words& words) {
@@ -110,7 +110,8 @@ void TellStory(PlayerData& player, Words& words) {
     words.Tell(Numbered("chapter", chapter->ConfigId), chapter->HasReceivedReward);
     for (const auto& [area, stages] : chapter->Areas)
       for (const auto& [stage, level] : stages->Levels)
-        words.Tell(engine::Format("stage {0}-{1}-{2}", chapter->ConfigId, area, stage), level->IsWin, level->Star);
+        words.Tell(engine::Format("stage {0}-{1}-{2}", chapter->ConfigId, area, stage), level->IsWin,
+                   level->Star);
   }
   auto tellSquad = [&](const std::string& name, const FormationData& squad) {
     if (!squad.HeroIDS.empty()) words.Tell(name, squad.MemberUuids());
@@ -130,8 +131,8 @@ void TellTasks(PlayerData& player, Words& words) {
   tell("promotion task", tasks.PromoteTasks);
   tell("seven days' task", player.Record<PlayerSevenDayTasks>().Tasks);
   tell("event's task", player.Record<PlayerSevenDayActivity>().Tasks);
-  words.Tell("tasks done", tasks.MainTaskFinishedCount, tasks.DailyTaskFinishedCount, tasks.DailyTaskReceiveId,
-             tasks.IsChapterReward);
+  words.Tell("tasks done", tasks.MainTaskFinishedCount, tasks.DailyTaskFinishedCount,
+             tasks.DailyTaskReceiveId, tasks.IsChapterReward);
 }
 
 void TellPurchases(PlayerData& player, Words& words) {
@@ -143,7 +144,8 @@ void TellPurchases(PlayerData& player, Words& words) {
   tell("level pass", player.Record<PlayerLevelPass>());
   auto& recharges = player.Record<PlayerRecharges>();
   for (const auto& product : recharges.RechargeDataList())
-    words.Tell(Numbered("product", product->ConfigId), product->Receivable, product->BuyCount, product->TotalBuyCount);
+    words.Tell(Numbered("product", product->ConfigId), product->Receivable, product->BuyCount,
+               product->TotalBuyCount);
   for (const auto& [gift, count] : recharges.GiftBuyCount) words.Tell(Numbered("parcel", gift), count);
   words.Tell("paid", recharges.TotalRecharge);
   words.Tell("thank-you", player.Record<PlayerFirstRecharge>().RewardIds);

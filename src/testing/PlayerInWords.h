@@ -9,8 +9,9 @@ namespace game {
 struct PlayerInWords {
   PlayerInWords();  // as the game knows him now
 
-  std::map<std::string, std::string> Goods;   // all that he has
-  std::map<std::string, std::string> Doings;  // what he has done and may still do today, as far as it has begun
+  std::map<std::string, std::string> Goods;  // all that he has
+  std::map<std::string, std::string>
+      Doings;  // what he has done and may still do today, as far as it has begun
 };
 
 }  // namespace game

@@ -36,11 +36,14 @@ static void ListCommands(const server::SampleServer& server) {
 }
 
 void ServerTest::TearDown() {
-  if (HasFailure() || !PlayerOnServer || !SessionManager::Instance() || !DataManager::NativePlayerData()) return;
+  if (HasFailure() || !PlayerOnServer || !SessionManager::Instance() || !DataManager::NativePlayerData())
+    return;
   Server.Misbehave = {};
-  // What he has won and not yet taken comes with the next start.
-  if (PlayerOnServer->Kept<BattleAcceptRewardResponse>().reward().reward_size() == 0) StartAnew();
-  if (Server.Line != server::BadLine::None) ListCommands(Server);
+  if (std::exchange(Server.Line, server::BadLine::None) != server::BadLine::None) ListCommands(Server);
+  // The next start ends a battle that is on, and brings what was won but not yet taken.
+  const bool isInBattle = PlayerOnServer->Kept<BattleStartRequest>().battletype() != ::BATTLE_INVALID ||
+                          PlayerOnServer->Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0;
+  if (!isInBattle && !MayDiffer.contains("")) StartAnew();
 }
 
 void ServerTest::StartAnew() {

@@ -34,9 +34,10 @@ int Setting(const char* name, int otherwise) {
   return value ? ParseNumber<int>(value) : otherwise;
 }
 
-// Somebody in a hurry, who has come far. He taps whatever can be tapped, twice within a second, and goes back at
-// any moment, while the line breaks and days end. After each round he is at home, and what he has there is what the
-// next start brings. .ci/impatient-hand plays longer, and each time otherwise; what it finds can be played again:
+// Somebody in a hurry, who has come far. He taps whatever can be tapped, twice within a second, and goes back
+// at any moment, while the line breaks and days end. After each round he is at home, and what he has there is
+// what the next start brings. .ci/impatient-hand plays longer, and each time otherwise; what it finds can be
+// played again:
 //   HAND_SEED=4711 HAND_ROUNDS=100 ./test app 'ImpatientHand*'
 class ImpatientHandTest : public game::ServerTest {
  protected:
@@ -78,8 +79,9 @@ class ImpatientHandTest : public game::ServerTest {
   void Note(const std::string& step) {
     const auto* state = GameStateManager::CurrentState();
     const auto* dialog = DialogManager::CurrentDialog();
-    m_Steps.push_back(Format("{0:0.00} {1}, {2}: {3}", Clock::RealTime(), state ? state->GetStateName() : "no screen",
-                             dialog ? dialog->Id() : "no window", step));
+    m_Steps.push_back(Format("{0:0.00} {1}, {2}: {3}", Clock::RealTime(),
+                             state ? state->GetStateName() : "no screen", dialog ? dialog->Id() : "no window",
+                             step));
     if (m_Steps.size() > 40) m_Steps.pop_front();
   }
   std::string LastSteps() const {
@@ -130,7 +132,8 @@ class ImpatientHandTest : public game::ServerTest {
       GoBack();
     } else if (!choices.empty()) {
       const auto next = std::ranges::find_if(choices, &Choice::IsNextStep);
-      const Choice choice = next != choices.end() && Dice(3) == 0 ? *next : choices[Dice(std::ssize(choices))];
+      const Choice choice =
+          next != choices.end() && Dice(3) == 0 ? *next : choices[Dice(std::ssize(choices))];
       Tap(choice);
       const int then = Dice(10);
       if (then < 5) Play(0.1 + Dice(8) * 0.1);
@@ -167,7 +170,8 @@ class ImpatientHandTest : public game::ServerTest {
   }
 
   static bool IsAtHome() {
-    return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == "home_screen" &&
+    return !GameStateManager::Transitioning() &&
+           GameStateManager::CurrentState()->GetStateName() == "home_screen" &&
            !DialogManager::CurrentDialog() && !game::LoadingManager::Instance()->IsLoading();
   }
 

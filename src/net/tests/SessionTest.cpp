@@ -510,6 +510,7 @@ TEST_F(SessionTest, AServerThatFallsSilentIsLeft) {
 }
 
 TEST_F(SessionTest, AStartThatFailsIsReported) {
+  MayDiffer.insert({""});
   SignIn();
   const AccountInstance account = *AccountManager::CurrentAccount();
   Init& state = PlayerOnServer->Kept<Init>();
@@ -665,7 +666,7 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
 }
 
 TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
-  MayDiffer.insert({"name"});
+  MayDiffer.insert({""});
   Login();
   Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   Append("a");

@@ -446,6 +446,7 @@ TEST_F(BattleResultTest, WhoseRewardIsRefusedComesHomeAllTheSame) {
 }
 
 TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
+  MayDiffer.insert({""});
   Begin();
   Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
   End(true);

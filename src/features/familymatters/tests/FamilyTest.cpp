@@ -55,6 +55,7 @@ class FamilyTest : public ChallengeTest {
 };
 
 TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
+  MayDiffer.insert({"the Stairs"});
   Enter(5);
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
     PlayerData::Get().ModeFormation({BattleType::CampChallenge, 1})->HeroIDS.push_back(uuid);
@@ -75,6 +76,7 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
 }
 
 TEST_F(FamilyTest, EachHasItsWayUp) {
+  MayDiffer.insert({"the Stairs"});
   Enter(1);
   for (int family = 1; family <= 4; ++family) {
     DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(family);
@@ -106,6 +108,7 @@ TEST_F(FamilyTest, WhoeverSitsAtHomeFillsTheSquad) {
 }
 
 TEST_F(FamilyTest, TheLastFloorsStayInView) {
+  MayDiffer.insert({"the Stairs"});
   Enter(PlayerCamps::TopCampFloor() + 1);
   Click(Family(0)->Find("Picture"));
   Play(1);

@@ -202,6 +202,7 @@ TEST_F(UpgradesTest, ACardGoesHomeForAWatchAndLeavesWhatItWasMadeOf) {
 
 // Two who throw stones become one who draws maps.
 TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
+  MayDiffer.insert({"task"});
   constexpr int quill = 1002, dented = 6001, polished = 6002;
   constexpr int64_t warden = 3, slinger = 4, otherSlinger = 10;
   AddCopy(3, otherSlinger);

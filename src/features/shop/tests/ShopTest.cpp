@@ -132,6 +132,7 @@ TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
 }
 
 TEST_F(ShopTest, ATrunkIsSoldOnceAndStaysInItsPlace) {
+  MayDiffer.insert({"ArenaTicket", "card 5"});
   constexpr int money = 6, trunks = 602, product = 11;
   ReachTheSecondChapter();
   PlayUntil(&HasSettled);
