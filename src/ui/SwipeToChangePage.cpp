@@ -23,7 +23,7 @@ void SwipeToChangePage::OnPress(bool isPressed) {
   const float way = std::exchange(m_Way, 0.f);
   if (isPressed) {
     // The page may still be on its way back from the last swipe.
-    if (auto* spring = ControlledObject->Get<engine::SpringPosition>()) spring->SetEnabled(false);
+    if (auto* spring = ControlledObject->Find<engine::SpringPosition>()) spring->SetEnabled(false);
     return;
   }
   if (way > RightLimit || way < LeftLimit) {

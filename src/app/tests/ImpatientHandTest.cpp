@@ -196,7 +196,9 @@ class ImpatientHandTest : public game::ServerTest {
 };
 
 TEST_F(ImpatientHandTest, WhatHeHasIsWhatTheNextStartBrings) {
-  for (int round = Setting("HAND_ROUNDS", 10); round > 0 && !HasFailure(); --round) {
+  int rounds = Setting("HAND_ROUNDS", 0);
+  if (rounds == 0) GTEST_SKIP() << ".ci/impatient-hand plays it";
+  for (; rounds > 0 && !HasFailure(); --rounds) {
     PlayRound();
     StartAnew();
   }
