@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/sim/driver/BattleRows.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 
 // Two squads of equal strength, except for their towers.
@@ -17,6 +17,6 @@ inline void BuildBattle(uint64_t seed) {
   };
   StageManager& stage = *StageManager::Instance();
   const BattleId id{game::BattleType::Story, 1, 2, 3};
-  stage.BuildBattle(id, *BattleRows::Find(id), 0, seed);
+  stage.BuildBattle(id, *BattleRules::FindRow(id), 0, seed);
   stage.SetArmies(squad(true), squad(false));
 }

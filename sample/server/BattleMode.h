@@ -13,6 +13,11 @@ class BattleMode {
   struct Steps {
     // May refuse, take a price, and send enemies. Without any, they are those of the battle's row.
     void (*Begin)(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) = nullptr;
+    // For kinds that can be fought so often a day. Each counts on the day on which it begins: it is 1 then,
+    // and -1 when the game never got there.
+    void (*Count)(Player& player, const BattleStartRequest& begun, int battles) = nullptr;
+    // Whether the player has come so far. Others are for who tries their battle, and bring nothing.
+    bool (*IsReached)(Player& player, const BattleStartRequest& begun) = nullptr;
     // `begun` is the request by which it began.
     void (*End)(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
                 BattleEndResponse& reply);

@@ -9,7 +9,4 @@ void WriteTo(Player& writer, Player& reader, const std::string& text);
 // An inhabitant writes after so many minutes, when he is awake: one of his lines, such as "Pushed".
 void PlanLine(Player& person, Player& reader, const std::string& moment, int minutes = 0);
 
-// To all who are in his guild, himself included. Refuses when he is in none.
-void SayInGuild(Player& speaker, const std::string& text);
-
 }  // namespace server

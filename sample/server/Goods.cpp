@@ -120,24 +120,10 @@ const Gift frames(AvatarFrame, [](Player& player, Reward& reward) {
   (known == owned.end() ? *owned.Add() : *known) = frame;
 });
 
-// A higher level brings stamina first, then a present. The game hears of all by a push.
+// It counts once the player has all the rest.
 const Gift experience(PlayerExp, [](Player& player, Reward& reward) {
-  auto& state = player.Kept<Init>();
-  int level = state.playerlevel();
-  int64_t left = state.playerexp() + reward.rewardcount();
-  LevelUpPush push;
-  while (const game::PlayerLevelPrototype* row = game::PlayerLevelDatas.Find(level)) {
-    if (left < row->XpToLevelUp()) break;
-    left -= row->XpToLevelUp();
-    player.Give({ResourceType, Stamina, row->LevelUpStamina}, push);
-    player.GiveRewards(row->LevelUpReward, push);
-    ++level;
-  }
-  state.set_playerlevel(level);
-  state.set_playerexp(left);
-  push.set_level(level);
-  push.set_exp(left);
-  player.Push("push.levelUp", push);
+  auto& gained = player.Kept<LevelUpPush>();
+  gained.set_exp(gained.exp() + reward.rewardcount());
 });
 
 }  // namespace
@@ -227,7 +213,30 @@ void Player::GiveRewards(std::span<const int> rewardIds, Message& reply, int tim
   for (int rewardId : rewardIds) GiveReward(rewardId, reply, times);
 }
 
-void Player::TakePromised(::BattleAcceptRewardResponse& reply) {
+// A higher level brings stamina first, then a present. The game hears of them by a push after the answer, so
+// their amounts have to be later ones than those in the answer.
+void Player::RiseInLevel() {
+  const LevelUpPush gained = std::exchange(Kept<LevelUpPush>(), {});
+  if (gained.exp() == 0) return;
+  auto& state = Kept<Init>();
+  int level = state.playerlevel();
+  int64_t left = state.playerexp() + gained.exp();
+  LevelUpPush push;
+  while (const game::PlayerLevelPrototype* row = game::PlayerLevelDatas.Find(level)) {
+    if (left < row->XpToLevelUp()) break;
+    left -= row->XpToLevelUp();
+    Give({ResourceType, Stamina, row->LevelUpStamina}, push);
+    GiveRewards(row->LevelUpReward, push);
+    ++level;
+  }
+  state.set_playerlevel(level);
+  state.set_playerexp(left);
+  push.set_level(level);
+  push.set_exp(left);
+  Push("push.levelUp", push);
+}
+
+void Player::TakePromised(Message& reply) {
   const ::BattleAcceptRewardResponse promised = std::exchange(Kept<::BattleAcceptRewardResponse>(), {});
   for (const ::Reward& reward : promised.reward().reward())
     Give({reward.type(), reward.id(), static_cast<int>(reward.rewardcount())}, reply);

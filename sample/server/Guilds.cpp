@@ -3,6 +3,8 @@
 #include "engine/core/DateTime.h"
 #include "engine/io/Files.h"
 #include "features/guild/GuildJobPrototype.h"
+#include "foundation/TimeUtils.h"
+#include "guildWork.pb.h"
 #include "model/PlayerDataKey.h"
 #include "server/Texts.h"
 #include "server/View.h"
@@ -121,6 +123,11 @@ void NeedPermission(Player& player, game::GUILD_PERMISSION_TYPE what) {
   hall.set_declaration(Translated(hall.declaration(), player.Language));
   for (::GuildMemberInfo& member : *hall.mutable_members())
     if (Player* other = player.Everybody.FindByUid(member.uid())) Describe(*other, member);
+  const auto own = std::ranges::find(*hall.mutable_members(), player.Uid(), &::GuildMemberInfo::uid);
+  if (const int praised = GuildToday(player).praised(); praised != 0 && own != hall.members().end()) {
+    own->set_lastclickthumbtime(game::TimeUtils::GetTimeMS());
+    own->set_clickthumbindex(praised);
+  }
   for (::GuildApplyInfo& applicant : *hall.mutable_applyinfo())
     if (Player* other = player.Everybody.FindByUid(applicant.uid())) Describe(*other, applicant);
   const Weekend next = Weekend::Next();

@@ -17,6 +17,12 @@ bool BeginsNewDay(Info& today) {
   return true;
 }
 
+// For the Count of a BattleMode. What is taken back after midnight was none of today's.
+template <class Info>
+void CountToday(Info& today, int battles) {
+  today.set_battlecount(std::max(today.battlecount() + battles, 0));
+}
+
 // A number that grows by 1 each Monday.
 inline int64_t WeekOf(int64_t time) {
   constexpr int64_t firstMonday = 4;

@@ -24,6 +24,7 @@ Player::Player(Players& everybody, int64_t aid, const Json& saved)
     : Everybody(everybody),
       Person(Inhabitant::Find(aid)),
       DeviceId(saved.Text("device")),
+      SignIn(saved.Text("signIn")),
       Language(saved.Int("language", 1)),
       m_Aid(aid),
       m_TokenHash(saved.Text("token")) {
@@ -43,6 +44,7 @@ Json Player::Save() const {
   Json orders = Json::NewObject();
   for (const auto& [order, product] : Orders) orders.Set(order, product);
   return Json::NewObject({{"device", DeviceId},
+                          {"signIn", SignIn},
                           {"language", Language},
                           {"token", m_TokenHash},
                           {"kept", m_Kept.Save()},

@@ -63,7 +63,8 @@ class Player {
 
   Players& Everybody;
   const Inhabitant* const Person;  // none when it is a player
-  std::string DeviceId;            // on which the player signs in
+  std::string DeviceId;            // on which the player has begun
+  std::string SignIn;              // by which he is known on every device; "" until he has one
   std::string Store;               // through which he has the game, as of the last login
   int Language = 1;                // by its number in the game, as of the last login
   bool IsConnected = false;
@@ -94,7 +95,9 @@ class Player {
   void GiveReward(int rewardId, google::protobuf::Message& reply, int times = 1);
   void GiveRewards(std::span<const int> rewardIds, google::protobuf::Message& reply, int times = 1);
   // Gives what a battle has won and the player was shown, but has not taken yet.
-  void TakePromised(::BattleAcceptRewardResponse& reply);
+  void TakePromised(google::protobuf::Message& reply);
+  // Counts the experience that a command has given, once it has given everything else.
+  void RiseInLevel();
 
   // Brings what time alone changes up to date: stamina, adverts, prices.
   void CatchUp();

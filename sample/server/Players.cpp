@@ -1,5 +1,6 @@
 #include "server/Players.h"
 
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Format.h"
 #include "engine/io/Files.h"
@@ -78,9 +79,10 @@ Player* Players::Find(int64_t aid) {
   return found == m_Players.end() ? nullptr : found->second.get();
 }
 
-Player* Players::FindByDevice(const std::string& deviceId) {
+Player* Players::FindByDevice(const std::string& key) {
+  if (key.empty()) return nullptr;
   for (const auto& [aid, player] : m_Players)
-    if (player->DeviceId == deviceId) return player.get();
+    if (player->DeviceId == key || player->SignIn == key) return player.get();
   return nullptr;
 }
 
@@ -90,8 +92,16 @@ std::vector<Player*> Players::All() const {
   return all;
 }
 
+// No number returns, even after the player has deleted the file: his device still knows what the old one was
+// taught. So they go with the clock, in seconds. Where nothing is kept, each server gives the same ones.
+int64_t Players::NewAid() const {
+  constexpr int64_t second = 1'000'000'000;
+  const int64_t next = std::max(FirstAid, m_Players.rbegin()->first + 1);
+  return m_SaveFile.empty() ? next : std::max(next, engine::Clock::WallTime() / second);
+}
+
 Player& Players::Add(const std::string& deviceId) {
-  const int64_t aid = std::max(FirstAid, m_Players.rbegin()->first + 1);
+  const int64_t aid = NewAid();
   auto& player = m_Players[aid];
   player = std::make_unique<Player>(*this, aid, Json::Parse(Files::Read(NewPlayerFile)));
   player->DeviceId = deviceId;
@@ -116,7 +126,11 @@ void Players::Save() const {
   Json all = Json::NewObject();
   for (const auto& [aid, player] : m_Players) all.Set(std::to_string(aid), player->Save());
   all.Set(Shared, m_Shared.Save());
-  Files::Write(m_SaveFile, all.WriteIndented());
+  try {
+    Files::Write(m_SaveFile, all.WriteIndented());
+  } catch (const engine::InputOutputError& failure) {
+    engine::Console::Error("The players are not saved: " + failure.Message());
+  }
 }
 
 }  // namespace server

@@ -13,7 +13,8 @@ class Players {
   Player& Add(const std::string& deviceId);
   Player* Find(int64_t aid);
   Player* FindByUid(int64_t uid) { return Find(uid - Player::FirstUid); }
-  Player* FindByDevice(const std::string& deviceId);
+  // By his device or his sign-in.
+  Player* FindByDevice(const std::string& key);
   std::vector<Player*> All() const;
 
   // What belongs to nobody alone, one record of each kind: Kept<AllGuilds>().
@@ -25,11 +26,13 @@ class Players {
   // Does some work. When it throws, everybody is as before.
   void Attempt(const std::function<void()>& work);
 
-  // After each change that a client hears of, so that the server may be killed at any time.
+  // After each change that a client hears of, so that the server may be killed at any time. What a full disk
+  // doesn't take is saved with the next change.
   void Save() const;
 
  private:
   void Load();
+  int64_t NewAid() const;
 
   std::string m_SaveFile;
   std::map<int64_t, std::unique_ptr<Player>> m_Players;

@@ -49,10 +49,20 @@ std::string OrderNumber(Players& players, const std::string& aid, const Question
   return isKnown ? aid + "-" + order : "";
 }
 
-// The key of a linked account, which is the same on every device. Players without one are known by their
-// device.
+// The key of who is signed in with a network, the same on every device. "" for others, who are known by
+// theirs.
 std::string SignInOf(const Question& question) {
-  return "sign-in " + engine::Sha1(question.Field("token"));
+  const std::string token = question.Field("token");
+  return token.empty() ? "" : "sign-in " + engine::Sha1(token);
+}
+
+// Whoever signs in for the first time takes along what was begun on his device, unless somebody else has
+// linked it.
+Player* FindAccount(Players& players, const std::string& device, const std::string& signIn) {
+  if (Player* linked = players.FindByDevice(signIn)) return linked;
+  Player* begun = players.FindByDevice(device);
+  const bool isHis = begun && (signIn.empty() || begun->SignIn.empty());
+  return isHis ? begun : nullptr;
 }
 
 Json UserInfo(Player& player) {
@@ -105,10 +115,10 @@ Reply GreetDevice(SampleServer&, const Question& question) {
 
 Reply SignIn(SampleServer& server, const Question& question) {
   Players& players = server.AllPlayers();
-  const std::string device = question.Field("deviceid");
-  Player* known = players.FindByDevice(SignInOf(question));
-  if (!known) known = players.FindByDevice(device);
+  const std::string device = question.Field("deviceid"), signIn = SignInOf(question);
+  Player* known = FindAccount(players, device, signIn);
   Player& player = known ? *known : players.Add(device);
+  if (player.SignIn.empty()) player.SignIn = signIn;
   const std::string token = player.NewToken();
   // A sign-in means that the game has started anew: it won't ask for the rewards of its last battle any
   // more, so the player gets them now. A mere reconnect keeps them waiting.
@@ -133,8 +143,10 @@ Reply LinkAccount(SampleServer& server, const Question& question) {
   Players& players = server.AllPlayers();
   const std::string signIn = SignInOf(question);
   Player* player = FindPlayer(players, question.Field("aid"));
-  if (!player || question.Field("token").empty() || players.FindByDevice(signIn)) return Failure();
-  player->DeviceId = signIn;
+  if (!player || signIn.empty()) return Failure();
+  // The game asks again when it has lost the answer.
+  if (Player* owner = players.FindByDevice(signIn); owner && owner != player) return Failure();
+  player->SignIn = signIn;
   const std::string token = player->NewToken();
   players.Save();
   return Success(Json::NewObject({{"accounttype", "firebase"}, {"token", token}}));

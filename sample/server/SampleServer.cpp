@@ -113,6 +113,12 @@ void SampleServer::Restart(double secondsAway) {
 // --- The session ---
 
 void SampleServer::OnMessage(int connection, const SessionMessage& message) {
+  if (WorkBegins) WorkBegins();
+  Handle(connection, message);
+  if (WorkEnds) WorkEnds();
+}
+
+void SampleServer::Handle(int connection, const SessionMessage& message) {
   switch (message.Type) {
     case Kind::Connect:
       return m_Socket->Send(connection, Verdict(Kind::Connect, true));
@@ -250,7 +256,10 @@ BadLine SampleServer::Hit(const std::string& name, int seqId) {
     std::unique_ptr<google::protobuf::Message> reply(type->ReplyType ? type->ReplyType->New() : nullptr);
     if (question) game::Read(*question, request.param());
     if (const AnswerBase* steps = AnswerBase::Find(name))
-      m_Players.Attempt([&] { steps->Give(player, question.get(), reply.get()); });
+      m_Players.Attempt([&] {
+        steps->Give(player, question.get(), reply.get());
+        player.RiseInLevel();
+      });
     else
       Console::Warning("The sample server does nothing for " + name + ": it has no Answer of its own");
     if (reply) answer.mutable_detail()->PackFrom(*reply);

@@ -50,6 +50,8 @@ class SampleServer {
   Players& AllPlayers() { return m_Players; }
   Faults Misbehave;
   BadLine Line = BadLine::None;
+  // Before and after its work on each message: the game of a test may have other design tables than it.
+  engine::Callback<> WorkBegins, WorkEnds;
   std::string Maintenance;  // what players are told while nobody gets in; empty lets them
 
   // Sends what was pushed to players outside of an answer.
@@ -69,6 +71,7 @@ class SampleServer {
  private:
   void Listen();
   void OnMessage(int connection, const engine::SessionMessage& message);
+  void Handle(int connection, const engine::SessionMessage& message);
   void OnLogin(int connection, const engine::ParameterObject& parameters);
   void Admit(int connection, Player& player);
   void Leave(int connection);

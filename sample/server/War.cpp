@@ -224,17 +224,20 @@ void War::PayGuesses() {
   }
 }
 
-// The rows of prizes tell up to which place they go.
+// The rows of prizes tell up to which place they go; the last one is for everybody else.
 void War::EndSeason(int64_t winner) {
   constexpr int letter = 7, prizes = 1;
   std::vector<int64_t> best{winner};
   for (const auto& [places, bracket] : std::map(Kept.bracket().begin(), Kept.bracket().end()))
     for (const ::GuildPvpGuildRankInfo& guild : bracket.guild())
       if (guild.state() == Lost) best.push_back(guild.guildid());
-  for (size_t place = 0; place < best.size(); ++place)
+  for (const ::GuildPvpRank& guild : Standing(Kept.phase()))
+    if (std::ranges::count(best, guild.guildid()) == 0) best.push_back(guild.guildid());
+  const auto rows = game::FindGuildBattlePvPRewardPrototypeListByType(prizes);
+  for (int place = 0; place < std::ssize(best); ++place)
     for (Player* player : PlayersOf(m_Everybody, best[place]))
-      for (const auto* row : game::FindGuildBattlePvPRewardPrototypeListByType(prizes))
-        if (static_cast<int>(place) < row->Param.at(0)) {
+      for (const auto* row : rows)
+        if (place < row->Param.at(0) || row == rows.back()) {
           SendMail(*player, letter, row->Reward);
           break;
         }

@@ -13,7 +13,6 @@
 #include "engine/scene/Battle.h"
 #include "engine/scene/FrameLoop.h"
 #include "features/campaign/StoryStages.h"
-#include "model/MainStoryPrototype.h"
 
 namespace simulator {
 
@@ -28,7 +27,8 @@ constexpr int StepsASecond = 80;
 ArmyPrototype EnemyOf(const PvEBattlePrototype& battle, int defeats) {
   ArmyPrototype army;
   size_t place = 0;
-  for (const auto& [unit, level, star] : Weakened(StoryEnemies(battle), HelpAfter(defeats))) {
+  const BattleId stage = StageOf(battle.Id).value();
+  for (const auto& [unit, level, star] : Weakened(StoryEnemies(stage), HelpAfter(defeats))) {
     if (unit == battle.Hero) {
       army.HeroUnit = unit;
       army.HeroLevel = level;
@@ -132,12 +132,8 @@ std::vector<StageAims> ReadAims() {
 }
 
 std::optional<BattleId> PlaceOf(const std::string& battle) {
-  for (const MainStoryPrototype& chapter : StoryDatas)
-    for (BattleId id{game::BattleType::Story, chapter.Id, 1, 1}; FindStoryArea(id);
-         ++id.AreaId, id.StageId = 1)
-      for (; const AbstractBattlePrototype* row = BattleRules::FindRow(id); ++id.StageId)
-        if (row->Id == battle) return id;
-  return std::nullopt;
+  const auto stage = StageOf(battle);
+  return stage && stage->Type == game::BattleType::Story ? stage : std::nullopt;
 }
 
 ArmyPrototype SquadAt(const StageAims& stage, int levelsAbove) {

@@ -22,6 +22,7 @@
 #include "engine/draw/Texture.h"
 #include "engine/draw/Window.h"
 #include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Start.h"
@@ -70,7 +71,7 @@ void PrepareSignIn() {
   signIn.KeepUserIn(engine::Files::PersistentFolder() + "/signed-in");
   engine::SignIn::Player nobody;
   nobody.Outcome = engine::SignIn::Outcome::Cancelled;
-  if (!signIn.CurrentUser()) signIn.Players.Next(nobody);
+  signIn.KnownPlayers = engine::Answers(nobody);
 }
 
 // Without a display, time goes on by so much for each frame.
@@ -140,6 +141,7 @@ int RunFrames(const app::Options& options) {
 }  // namespace
 
 int Play(const app::Options& options) {
+  if (!options.IsHeadless) engine::Preferences::Claim();  // those without a display run side by side
   StartLog();
   // The title has sounds, and would wait for the libraries that read them.
   engine::WorkerPool::Run({engine::Nobody, [] { engine::Decoder::Get(); }});

@@ -6,10 +6,12 @@
 namespace game {
 
 struct AnyTable::Content {
-  size_t TextHash = 0;
-  // Of each text that the document had, the last one present. Somebody may still hold rows of the others.
-  std::vector<std::shared_ptr<TableRows>> Versions;
-  std::string Fault;  // in the last one
+  struct Version {
+    std::shared_ptr<TableRows> Rows;
+    std::string Fault;
+  };
+  // Of each text that the document had, by its hash. Somebody may still hold rows of former ones.
+  std::map<size_t, Version> Versions;
   std::shared_ptr<const TableRows> Shown = std::make_shared<TableRows>();
 };
 
@@ -32,25 +34,23 @@ const std::vector<AnyTable*>& AnyTable::All() {
 
 const std::string& AnyTable::Read(std::string_view text, Absent rows) {
   Content& content = *m_Content;
-  size_t hash = std::hash<std::string_view>()(text);
-  if (content.Versions.empty() || content.TextHash != hash) {
-    content.TextHash = hash;
-    content.Fault.clear();
-    TableRows& read = *content.Versions.emplace_back(std::make_shared<TableRows>());
+  auto& [read, fault] = content.Versions[std::hash<std::string_view>()(text)];
+  if (!read) {
+    read = std::make_shared<TableRows>();
     try {
-      read.Read(engine::Json::ParseOrEmpty(text)[List], m_Class, m_Rule);
-    } catch (const std::exception& fault) {
-      content.Fault = engine::Format("row {0}: {1}", read.FaultyRow(), fault.what());
+      read->Read(engine::Json::ParseOrEmpty(text)[List], m_Class, m_Rule);
+    } catch (const std::exception& failure) {
+      fault = engine::Format("row {0}: {1}", read->FaultyRow(), failure.what());
     }
   }
-  std::shared_ptr<const TableRows> latest = content.Versions.back();
+  std::shared_ptr<const TableRows> latest = read;
   if (rows == Absent::Stay && !IsEmpty()) {
     auto all = std::make_shared<TableRows>(*content.Shown);
     all->Add(*latest, m_Rule);
     latest = all;
   }
   content.Shown = latest;
-  return content.Fault;
+  return fault;
 }
 
 const std::vector<std::string>& AnyTable::Columns() const {

@@ -59,7 +59,7 @@ PlayerArmy FormationData::PlayerArmy() const {
 }
 
 int FormationData::PlacesFor(const HeroData& card) const {
-  return card.IsTower() ? 1 : card.IsHero() ? Room.Heroes : Room.Soldiers;
+  return card.IsTower() ? 1 : card.IsHero() ? Room.Heroes : card.IsSolider() ? Room.Soldiers : 0;
 }
 
 bool FormationData::HasRoomFor(const HeroData& card) const {

@@ -21,8 +21,13 @@ const LoginStep level(LoginStep::EachLogin, [](PlayerData& player, const ::Init&
 const Push<::LevelUpPush> levelUp("push.levelUp", [](const ::LevelUpPush& push) {
   PlayerData& player = PlayerData::Get();
   RewardManager::HandleRewardList(push.rewardlist(), {.OpenWnd = false});
-  if (push.level() > player.PlayerLevel())  // else it only brings experience
-    player.LastUpLevelReward = std::make_shared<::RewardList>(push.rewardlist());
+  if (push.level() > player.PlayerLevel()) {  // else it only brings experience
+    auto rewards = std::make_shared<::RewardList>(push.rewardlist());
+    // He hasn't been congratulated on the last one yet.
+    if (player.LastUpLevelReward && player.PlayerLevel() > player.PlayerOldLevel)
+      rewards->MergeFrom(*player.LastUpLevelReward);
+    player.LastUpLevelReward = std::move(rewards);
+  }
   player.SetPlayerLevel(push.level(), push.exp());
 });
 

@@ -15,6 +15,7 @@
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
 #include "platform/PlatformManager.h"
+#include "settings/SettingUtil.h"
 #include "ui/LoadingManager.h"
 
 namespace game {
@@ -34,6 +35,11 @@ constexpr double FIRST_PAUSE = 1;
 // With 10 s between two pings and the moment that the notice waits, a silence is told within 15 s.
 constexpr double SILENCE_UNTOLD = 4;
 constexpr double LONGEST_PAUSE = 15;
+
+// Another login now costs the player nothing.
+bool IsQuiet() {
+  return !engine::Battle::Current() && !CommandManager::Instance()->IsAnyUnderWay();
+}
 
 ParameterObject Packed(const google::protobuf::Message& message) {
   return ParameterObject().SetBytes("request", message.SerializeAsString());
@@ -109,6 +115,7 @@ void SessionServer::Act() {
       // Not during a battle: the loading screen would take its taps.
       if (m_IsStateInDoubt && m_SecondsInState >= LOGIN_TIME && !engine::Battle::Current())
         return LoginAgain();
+      if (m_ToldLanguage != SettingUtil::GetPlayerLanguage() && IsQuiet()) return TellLanguage();
       return CommandManager::Instance()->SendWaitCommands();
     case SERVER_STATE_GETTING_CONNECT_INFO:
     case SERVER_CONNECT_FAIL:
@@ -192,6 +199,7 @@ void SessionServer::Login() {
   SetState(ServerState::SERVER_STATE_LOGIN);
   try {
     ::Login login = BuildLogin();
+    m_ToldLanguage = login.language();
     m_Client->Login("", "", SessionUtil::GetConnectInfo()->Zone, Packed(login));
   } catch (const std::exception& failure) {
     FailLogin(failure.what());
@@ -202,6 +210,12 @@ void SessionServer::Login() {
 // done already.
 void SessionServer::LoginAgain() {
   LoadingManager::Instance()->ShowLoading(LoadingType::JOIN_GAME);
+  DropClient();
+  Pause(0);
+}
+
+// The server learns it from the login alone, and writes to the player in it. He notices nothing.
+void SessionServer::TellLanguage() {
   DropClient();
   Pause(0);
 }

@@ -63,6 +63,7 @@ class SessionServer final : public engine::Counted {
   void DropClient();
   void Login();
   void LoginAgain();
+  void TellLanguage();
   void ConnectFail();
   void FailStart();
   void FinCall(bool isEntered);
@@ -82,7 +83,8 @@ class SessionServer final : public engine::Counted {
   // Until then a failure ends the session; after it, the session goes on trying.
   bool m_IsStarted = false;
   bool m_IsStateInDoubt = false;
-  double m_Pause = 0;  // before the next cycle, in seconds
+  int m_ToldLanguage = 0;  // by the last login
+  double m_Pause = 0;      // before the next cycle, in seconds
 };
 
 }  // namespace game

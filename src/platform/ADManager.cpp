@@ -37,6 +37,10 @@ bool ADManager::HasSkipTicket(int adId) {
   return adId != CardFromBehindTheDoor && PlayerData::Get().GetItemCount(SkipTicket) > 0;
 }
 
+bool ADManager::CostsTicket(int adId) {
+  return !PlayerData::Get().Record<PlayerAdverts>().IsFirstTime(adId) && HasSkipTicket(adId);
+}
+
 // Privileges come only for one.
 static void AskForTicket() {
   if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
@@ -51,9 +55,9 @@ static bool IsSkipped(int adId) {
 
 Refusal ADManager::WhyNotWatch(int adId) {
   const auto& adverts = PlayerData::Get().Record<PlayerAdverts>();
-  if (adverts.IsUsedUp(adId)) return "Error/60";
   if (const int64_t end = adverts.GetCoolDownEnd(adId))
     return {"AD/Resting", {{"Value", DurationText(TimeUtils::GetLeftTimeFromServer(end))}}};
+  if (adverts.IsUsedUp(adId)) return "Error/60";
   if (IsSkipped(adId)) return {};
   if ((adId == CardFromBehindTheDoor || adId == ThreeTimesAd) && !adverts.IsADAvailable(adId))
     return "Error/TIPS/NoADTimes";
@@ -65,14 +69,17 @@ Refusal ADManager::WhyNotWatch(int adId) {
 
 void ADManager::OnClickAd(int adId, const std::string& parameter) {
   if (WhyNotWatch(adId).Tell()) return;
-  if (!IsSkipped(adId))
-    return Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
-      if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
-    });
+  if (!IsSkipped(adId)) return Watch(adId, parameter);
   ::SkipAdvertRequest request;
   request.set_advertid(adId);
   request.set_param(parameter);
   SkipAdCommand.Send(request);
+}
+
+void ADManager::Watch(int adId, const std::string& parameter) {
+  Instance()->PlayAd(adId, parameter, [](bool isPlayed) {
+    if (!isPlayed) TipDialog::Show("UI/Common/PlayAdError");
+  });
 }
 
 // --- The video ---

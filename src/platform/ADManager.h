@@ -16,6 +16,8 @@ class ADManager final : public Singleton<ADManager> {
   // The player wants the reward. He watches the advert, or need not, or is told why there is none. The
   // parameter goes to the server with the request for the reward.
   static void OnClickAd(int adId, const std::string& parameter = "");
+  // He watches it, even if he need not. He is told when there is none.
+  static void Watch(int adId, const std::string& parameter = "");
   static Refusal WhyNotWatch(int adId);
 
   // Shows the advert in any case. The callback hears whether there was a video; nobody is told anything when
@@ -25,6 +27,8 @@ class ADManager final : public Singleton<ADManager> {
   static constexpr int SkipTicket = 5001;  // an item
   // Not every advert can be skipped.
   static bool HasSkipTicket(int adId);
+  // Whether one would go now.
+  static bool CostsTicket(int adId);
 
  private:
   // From the loading of a video to its reward.

@@ -3,6 +3,7 @@
 #include "engine/core/Class.h"
 #include "engine/ui/Sprite.h"
 #include "platform/ADBtnItem.h"
+#include "platform/ADPrototype.h"
 #include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
 
@@ -15,20 +16,28 @@ struct Offer {
   const char* Term;
   const char* Icon;
 };
-constexpr Offer offers[] = {{1, "AD/Desc/1", "icon-speed"},  {2, "AD/Desc/2", "icon-auto"},
-                            {3, "AD/Desc/3", "icon-mana"},   {4, "AD/Desc/4", "icon-gift"},
-                            {7, "UI/Ad/Tips7", "icon-gift"}, {8, "UI/Ad/Tips8", "icon-again"}};
+constexpr Offer offers[] = {{1, "AD/Desc/1", "icon-speed"},   {2, "AD/Desc/2", "icon-auto"},
+                            {3, "AD/Desc/3", "icon-mana"},    {4, "AD/Desc/4", "icon-gift"},
+                            {5, "AD/Desc/5", "icon-crier"},   {7, "UI/Ad/Tips7", "icon-gift"},
+                            {8, "UI/Ad/Tips8", "icon-again"}, {9, "AD/Desc/5", "icon-crier"}};
 
 // The player has what was offered.
-const AdvertFollowUp taken({1, 2, 3, 4, 8}, [](const AdvertReward&) {
+const AdvertFollowUp taken({1, 2, 3, 4, 5, 8, 9}, [](const AdvertReward&) {
   if (auto* dialog = DialogManager::FindDialog<AdTipsDialog>()) dialog->DestroyDialog();
 });
 
 }  // namespace
 
 void AdTipsDialog::OnInit(int adId, const std::string& parameter, engine::Callback<> closeAction) {
+  m_AdId = adId;
+  m_Parameter = parameter;
   m_CloseAction = std::move(closeAction);
   AdBtnItem->SetData(adId, parameter);
+  // Who is offered it on his way elsewhere can also decline.
+  const bool hasChoice = !m_CloseAction && ADManager::CostsTicket(adId) && FindADPrototypeByAdId(adId);
+  Watch->SetActive(hasChoice);
+  Decline->SetActive(!hasChoice);
+  AdBtnItem->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(hasChoice ? "Item/5001" : "AD/Watch");
   auto offer = std::ranges::find(offers, adId, &Offer::AdId);
   if (offer == std::end(offers)) return;
   MainTips->SetTerm(offer->Term);

@@ -2,13 +2,15 @@
 
 #include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
+#include "platform/ADManager.h"
 #include "ui/AbstractDialog.h"
 
 namespace game {
 
 class ADBtnItem;
 
-// Offers an advert, and tells what it is good for.
+// Offers an advert, and tells what it is good for. Who has asked for it and has a ticket chooses whether he
+// spends that or watches.
 class AdTipsDialog final : public AbstractDialog {
  public:
   // The action runs when the player doesn't want it.
@@ -17,14 +19,18 @@ class AdTipsDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Picture;
   engine::Ref<engine::Localizer> MainTips;
   engine::Ref<ADBtnItem> AdBtnItem;
-  FIELDS(AbstractDialog, Picture, MainTips, AdBtnItem)
+  engine::Ref<engine::SceneObject> Decline, Watch;  // one of them
+  FIELDS(AbstractDialog, Picture, MainTips, AdBtnItem, Decline, Watch)
 
   void OnDecline();
-  METHODS(AbstractDialog, OnDecline)
+  void OnWatch() { ADManager::Watch(m_AdId, m_Parameter); }
+  METHODS(AbstractDialog, OnDecline, OnWatch)
 
   void OnBackPressed() override { OnDecline(); }
 
  private:
+  int m_AdId = 0;
+  std::string m_Parameter;
   engine::Callback<> m_CloseAction;
 };
 

@@ -27,7 +27,8 @@ void TakeReward(const ::AdvertInfoPush& info, std::string parameter) {
   if (info.has_buff()) player.UpdatePrivilege(info.buff());
   RewardDisplay window;
   for (const auto& [id, steps] : FollowUps())
-    if (id == adId) engine::Guarded([&, follow = steps] { follow({adId, parameter, window}); });
+    if (id == adId)
+      engine::Guarded([&, follow = steps] { follow({adId, parameter, info.rewardlist(), window}); });
   RewardManager::HandleRewardList(info.rewardlist(), std::move(window));
   player.OnUpdateTaskCount({ETaskType::WatchAd});
   EventManager::QueueEvent(WatchADEvent{});

@@ -5,6 +5,8 @@
 #include "advert.names.h"
 #include "net/Command.h"
 
+class RewardList;
+
 namespace game {
 
 struct RewardDisplay;
@@ -12,6 +14,7 @@ struct RewardDisplay;
 struct AdvertReward {
   int AdId;
   std::string Parameter;  // what it was for, as whoever offered it said: a stage, a day of the sign-in
+  const ::RewardList& Goods;
   RewardDisplay& Window;  // it opens afterwards
 };
 

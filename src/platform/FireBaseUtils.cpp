@@ -14,14 +14,18 @@ namespace {
 using Outcome = SignIn::Outcome;
 
 // Without a secret when the player did not want to, or could not.
-void AskPlayer(SignIn::Provider provider, Callback<void(const SignIn::Credential&)> done) {
+void AskPlayer(SignIn::Provider provider, FireBaseUtils::Earlier earlier,
+               Callback<void(const SignIn::Credential&)> done) {
   switch (provider) {
     case SignIn::Provider::PlayGames:
-    case SignIn::Provider::GameCenter:
-      return SignIn::Get().AuthenticatePlayer(
-          {Nobody, [=](const SignIn::Player& player) {
-             done({provider, player.Outcome == Outcome::Done ? player.ServerCode : ""});
-           }});
+    case SignIn::Provider::GameCenter: {
+      const Callback<void(const SignIn::Player&)> tell = {
+          Nobody, [=](const SignIn::Player& player) {
+            done({provider, player.Outcome == Outcome::Done ? player.ServerCode : ""});
+          }};
+      return earlier == FireBaseUtils::Earlier::Stays ? SignIn::Get().FindPlayer(tell)
+                                                      : SignIn::Get().AuthenticatePlayer(tell);
+    }
     case SignIn::Provider::SocialNetwork:
       return FacebookHelper::Login({Nobody, [=](const std::string& token) { done({provider, token}); }});
     case SignIn::Provider::Email:  // there is no screen that asks for a password
@@ -44,12 +48,13 @@ void FetchToken(Callback<void(const std::string& token)> done) {
 void FireBaseUtils::LoginFirebase(Provider provider, Earlier earlier,
                                   Callback<void(const std::string& token)> done) {
   if (earlier == Earlier::Stays && SignIn::Get().CurrentUser()) return FetchToken(done);
-  AskPlayer(provider, {Nobody, [done](const SignIn::Credential& credential) {
-                         if (credential.Secret.empty()) return done("");
-                         SignIn::Get().SignInWith(credential, {Nobody, [done](const SignIn::Result& result) {
-                                                                 IsDone(result) ? FetchToken(done) : done("");
-                                                               }});
-                       }});
+  AskPlayer(provider, earlier, {Nobody, [done](const SignIn::Credential& credential) {
+                                  if (credential.Secret.empty()) return done("");
+                                  SignIn::Get().SignInWith(credential,
+                                                           {Nobody, [done](const SignIn::Result& result) {
+                                                              IsDone(result) ? FetchToken(done) : done("");
+                                                            }});
+                                }});
 }
 
 void FireBaseUtils::LinkAccount(Provider provider, Callback<void(Linked, const std::string& name)> done) {
@@ -58,10 +63,10 @@ void FireBaseUtils::LinkAccount(Provider provider, Callback<void(Linked, const s
     std::optional<SignIn::User> user = SignIn::Get().CurrentUser();
     IsDone(result) && user ? done(Linked::Done, NameOf(*user)) : done(Linked::Failed, "");
   };
-  AskPlayer(provider, {Nobody, [done, tell](const SignIn::Credential& credential) {
-                         if (credential.Secret.empty()) return done(Linked::Failed, "");
-                         SignIn::Get().LinkWith(credential, {Nobody, tell});
-                       }});
+  AskPlayer(provider, Earlier::IsAskedAnew, {Nobody, [done, tell](const SignIn::Credential& credential) {
+                                               if (credential.Secret.empty()) return done(Linked::Failed, "");
+                                               SignIn::Get().LinkWith(credential, {Nobody, tell});
+                                             }});
 }
 
 std::string FireBaseUtils::NameOf(const SignIn::User& user) {

@@ -98,11 +98,12 @@ void PlatformGP::ProvideContentWithOrder(const StoreBilling::Delivery& delivery)
   WWWLoader::Instance()->StartRoutine(Confirm(this, delivery));
 }
 
-// The player has paid: he is told when it takes longer, and the publisher is asked until he agrees.
+// The player has paid: he is told when it takes longer, and the publisher is asked until he answers. If he
+// refuses, the store delivers the order again at the next start.
 engine::Routine PlatformGP::Confirm(engine::Pin<PlatformGP> platform, StoreBilling::Delivery delivery) {
   constexpr float firstPause = 5, longestPause = 60, secondsToRead = 4;
-  bool isConfirmed = false;
-  for (float pause = firstPause; !isConfirmed; pause = std::min(pause * 2, longestPause)) {
+  bool isConfirmed = false, isRefused = false, isAwaited = false;
+  for (float pause = firstPause; !isConfirmed && !isRefused; pause = std::min(pause * 2, longestPause)) {
     auto answer = platform->AskForConfirmation(delivery);
     co_await answer;
     try {
@@ -110,13 +111,16 @@ engine::Routine PlatformGP::Confirm(engine::Pin<PlatformGP> platform, StoreBilli
       isConfirmed = true;
       StoreBilling::Get().Consume(delivery.OrderId);
     } catch (const engine::Exception& failure) {
+      isRefused = dynamic_cast<const PublisherRefusal*>(&failure);
       LoggerHelper::Warning("The order " + delivery.OrderKey + " is not confirmed: " + failure.Message());
     }
     auto waiting = platform->m_PayCallback.extract(delivery.OrderKey);
-    if (auto tip = waiting && !isConfirmed ? DialogManager::NewDialog<TipDialog>() : nullptr)
-      tip->ShowTerm("Tip/PayLate", secondsToRead);
+    isAwaited |= !waiting.empty();
+    const bool hasNews = isRefused ? isAwaited : waiting && !isConfirmed;
+    if (auto tip = hasNews ? DialogManager::NewDialog<TipDialog>() : nullptr)
+      tip->ShowTerm(isRefused ? "Tip/PayRefused" : "Tip/PayLate", secondsToRead);
     if (waiting && waiting.mapped()) waiting.mapped()(isConfirmed);
-    if (!isConfirmed) co_await engine::RealSeconds(pause);
+    if (!isConfirmed && !isRefused) co_await engine::RealSeconds(pause);
   }
 }
 

@@ -21,7 +21,7 @@ ENUM(EPlayerSettingKey, Review, PlayerLanguage, BattleHero, FirstReplenish, Firs
      FriendChatMessageTime, NewGetItem, NewGetChooseBox, RougeLikeSetBuffIdByNpcId,
      RougeLikeSetRewardAllCountByNpcId, RougeLikeSetRewardIdByNpcIdAndIndex, RougeLikeRestId,
      PlayerTowerMovie, HasTriggerTask, GuildBoss, GuildMessageData, OtherRougeLikeBattle, SystemMessageData,
-     IosIDFA, GuildPvpFormationIndex, KnownTutorial, NewestCard);
+     IosIDFA, GuildPvpFormationIndex, KnownTutorial, NewestCard, HasPlayedHere);
 
 ENUM(EAccountSettingKey, Server_Uid_Map);
 

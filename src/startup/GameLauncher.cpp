@@ -4,9 +4,11 @@
 #include "data/DataTableManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/services/RewardedVideos.h"
+#include "engine/device/services/SignIn.h"
 #include "engine/io/Bundle.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
+#include "engine/io/Preferences.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Language.h"
 #include "foundation/LoggerHelper.h"
@@ -95,9 +97,17 @@ bool IsWorthABoard(const VersionManager& versions) {
   return versions.GetProgress().TotalFiles > 0 || versions.State() == VersionState::WAIT_SERVER_UPDATE;
 }
 
+// A new installation forgets the device, and with it an account that nobody has signed in to.
+Routine AskToInstallAnew() {
+  const bool wouldLoseAccount =
+      !TessilSDKClient::GetUserData().AccountId.empty() && !engine::SignIn::Get().CurrentUser();
+  return StartBox::Ask(StartProblem::Damaged, {},
+                       wouldLoseAccount ? engine::Language::Text("Start/Box/Damaged/NotLinked") : "");
+}
+
 Routine AskAboutError(const VersionManager& versions) {
   if (versions.Error() == VersionError::NETWORK_ERROR) return StartBox::Ask(StartProblem::Unreachable);
-  if (versions.Error() == VersionError::INTERNAL_ERROR) return StartBox::Ask(StartProblem::Damaged);
+  if (versions.Error() == VersionError::INTERNAL_ERROR) return AskToInstallAnew();
   if (versions.Error() == VersionError::DAMAGED_UPDATE) return StartBox::Ask(StartProblem::DamagedUpdate);
   const std::string folder = VersionManager::SaveFolder();
   int64_t free = Files::Exists(folder) ? Files::FreeBytes(folder) : 0;
@@ -147,9 +157,9 @@ bool LoadBundles() {
 
 Routine BringResources(engine::SceneObject* screen) {
   co_await UpdateResources(screen);
-  if (!LoadBundles()) {
+  for (int tries = 1; !LoadBundles(); ++tries) {
+    if (tries > 1) co_await StartBox::Ask(StartProblem::DamagedUpdate);
     co_await UpdateResources(screen);
-    if (!LoadBundles()) throw engine::InputOutputError("The publisher's own bundles are damaged");
   }
   DataTableManager::LoadConfigData();
   LanguageManager::Instance()->Init();
@@ -244,6 +254,10 @@ Routine EnterGame() {
 Routine TakeAllSteps(engine::SceneObject* screen) {
   ReadConfiguration();
   InitLocalTextDataManager::Instance()->ApplyLanguage();
+  while (engine::Preferences::AreSomebodyElses()) {
+    co_await StartBox::Ask(StartProblem::Running);
+    engine::Device::Restart();
+  }
   StartServices();
   co_await FindPublisher();
   co_await WaitForMaintenance();
@@ -256,13 +270,16 @@ Routine TakeAllSteps(engine::SceneObject* screen) {
 
 // Whatever nobody has foreseen must not leave the player at a title that does nothing.
 Routine GameLauncher::Launch(engine::SceneObject* screen) {
-  for (;; co_await StartBox::Ask(StartProblem::Damaged)) {
+  for (;;) {
+    bool isFileMissing = false;
     try {
       co_await TakeAllSteps(screen);
       co_return;
-    } catch (...) {
+    } catch (const std::exception& failure) {
+      isFileMissing = dynamic_cast<const engine::InputOutputError*>(&failure);
       engine::Console::Exception(std::current_exception());
     }
+    co_await (isFileMissing ? AskToInstallAnew() : StartBox::Ask(StartProblem::Unforeseen));
   }
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
+#include "platform/TessilSDKClient.h"
 #include "settings/LocalContent.h"
 #include "ui/DialogManager.h"
 #include "ui/OpenPage.h"
@@ -29,6 +30,7 @@ Look LookOf(StartProblem problem) {
     case StartProblem::Full:
     case StartProblem::Unwritable:
     case StartProblem::MobileData:
+    case StartProblem::Running:
       return {"hero-yssa", "picture-full"};
     default:
       return {"hero-gorrum", "picture-maintenance"};
@@ -57,6 +59,9 @@ void StartBox::Show(StartProblem problem, std::vector<engine::TextParameter> par
     Text->Get<engine::ui::Label>()->SetText(engine::Replace(GetLocalContent(text), "\\n", "\n"));
   MainText->SetTerm(engine::Language::FindText(terms + "/Button") ? terms + "/Button" : "Start/TryAgain");
   News->SetActive(problem == StartProblem::Maintenance && !GameConfig::Get().Facebook.PageURL.empty());
+  const UserData& user = TessilSDKClient::GetUserData();
+  Account->SetParameter("Value", user.AccountId.empty() ? user.DeviceId : user.AccountId);
+  Account->Host()->SetActive(problem == StartProblem::Refused);
   Buttons->Reposition();
   m_IsAnswered = false;
   bool mayHelp = problem == StartProblem::Unreachable;

@@ -15,7 +15,7 @@ namespace game {
 // What can hold up the way into the game. Each has its texts: "Start/Box/Full/Title", "…/Heading", "…/Text",
 // and "…/Button" where the player can do something better than to try again.
 ENUM(StartProblem, Unreachable, Full, Unwritable, Damaged, DamagedUpdate, Maintenance, Refused, NewVersion,
-     MobileData, Restart);
+     MobileData, Restart, Running, Unforeseen);
 
 // Tells the player what holds up the start. He does what the main button says, or closes the game.
 //   co_await StartBox::Ask(StartProblem::Unreachable);
@@ -29,8 +29,9 @@ class StartBox final : public AbstractDialog {
   engine::Ref<engine::ui::Sprite> Portrait, Picture;
   engine::Ref<engine::Localizer> Title, Heading, Text, MainText;
   engine::Ref<engine::ui::Grid> Buttons;
-  engine::Ref<engine::SceneObject> News;  // the way to the game's page, while the servers are closed
-  FIELDS(AbstractDialog, Portrait, Picture, Title, Heading, Text, MainText, Buttons, News)
+  engine::Ref<engine::SceneObject> News;   // the way to the game's page, while the servers are closed
+  engine::Ref<engine::Localizer> Account;  // the number of who isn't let in, for when he writes to us
+  FIELDS(AbstractDialog, Portrait, Picture, Title, Heading, Text, MainText, Buttons, News, Account)
 
   void OnMain();
   void OnNews();

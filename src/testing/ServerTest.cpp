@@ -126,4 +126,11 @@ void ServerTest::Login() {
   for (const std::string& name : Server.Done) std::cerr << "Failed: " << name << "\n";
 }
 
+void ServerTest::ComeAgain() {
+  const int logins = Server.Logins;
+  Login();
+  ASSERT_TRUE(PlayUntil([&] { return Server.Logins > logins; }) && PlayUntil(&HasSettled));
+  Play(1);
+}
+
 }  // namespace game

@@ -22,6 +22,8 @@ class ServerTest : public GameTest {
   void SignIn();
   // The same, and enters the game, which has nothing to teach him any more.
   void Login();
+  // Enters it once more.
+  void ComeAgain();
 
   // Of the story; the game hears of it at the next login.
   ::StoryInfo& AddStage(std::array<int, 3> place, bool isWon = true);

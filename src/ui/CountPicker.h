@@ -12,6 +12,7 @@ class CountPicker final : public engine::Component {
   // Begins with one step. All numbers are steps: with 5, they are 5, 10, 15 …
   void SetRange(int64_t most, int step = 1);
   int Count() const { return m_Count; }
+  int Steps() const { return m_Count / m_Step; }
 
   engine::Ref<engine::ui::Label> CountText;
   engine::Ref<engine::ui::Label> Least;  // on the button for one step

@@ -106,7 +106,10 @@ AbstractDialog* DialogManager::CurrentDialog() {
 
 int DialogManager::DialogsWaiting() {
   DialogManager* manager = Instance();
-  return manager && !manager->m_Queue.empty() ? static_cast<int>(manager->m_Queue.size()) - 1 : 0;
+  if (!manager) return 0;
+  const auto open = std::ranges::count_if(manager->m_Queue,
+                                          [](const auto& dialog) { return dialog && !dialog->IsFloating(); });
+  return std::max(static_cast<int>(open) - 1, 0);
 }
 
 bool DialogManager::IsDialogShowing() {

@@ -46,9 +46,8 @@ class DialogManager final : public Singleton<DialogManager> {
   }
 
   // --- Asking ---
-  // The one on top, while it shows. Notes that float by don't count.
+  // The one on top, while it shows, and how many wait behind it. Notes that float by don't count.
   static AbstractDialog* CurrentDialog();
-  // How many wait behind it.
   static int DialogsWaiting();
   // Whether this class of dialogs can be opened: some belong to features that may be missing.
   static bool HasTemplate(const std::string& className) { return FindTemplate(className); }

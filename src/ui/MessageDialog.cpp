@@ -12,6 +12,7 @@
 #include "settings/LocalContent.h"
 #include "startup/AccountManager.h"
 #include "ui/DialogManager.h"
+#include "ui/LoadingManager.h"
 #include "ui/OpenPage.h"
 
 namespace game {
@@ -68,8 +69,11 @@ void MessageDialog::OnBackPressed() {
 }
 
 static void ShowMessage(SystemTipType tipType, const std::string& content, bool needQuitGame) {
-  if (auto dialog = DialogManager::PopDialog<MessageDialog>())
-    dialog->SetData(tipType, content, needQuitGame);
+  auto dialog = DialogManager::PopDialog<MessageDialog>();
+  if (!dialog) return;
+  dialog->SetData(tipType, content, needQuitGame);
+  // Who was just joining could reach neither button nor game.
+  if (needQuitGame) LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
 }
 
 // A change of screen closes all dialogs, and another one may want to be alone.

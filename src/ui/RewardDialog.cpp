@@ -53,7 +53,7 @@ void RewardDialog::SetData(std::vector<RewardData> rewards, RewardDisplay displa
   SetInPassing(false);
   SetPreview(false);
   m_OnFinish = std::move(display.OnFinish);
-  m_MayCloseAt = engine::Clock::GameTime() + display.ForceShowTime;
+  m_MayCloseAt = engine::Clock::RealTime() + display.ForceShowTime;
   m_IsThree = display.IsThree;
   Title->SetTerm(display.TitleTips.empty() ? "UI/Common/Congratulations" : display.TitleTips);
   const int64_t counted = rewards.size() == 1 ? rewards[0].Count : static_cast<int64_t>(rewards.size());
@@ -194,7 +194,7 @@ void RewardDialog::OnThreeTimesGiven() {
 // --- Closing ---
 
 void RewardDialog::OnCloseDialog() {
-  if (engine::Clock::GameTime() < m_MayCloseAt) return;
+  if (engine::Clock::RealTime() < m_MayCloseAt) return;
   if (!m_IsPreview) FlyToCounters();
   DestroyDialog();
 }

@@ -66,7 +66,7 @@ class RewardDialog final : public AbstractDialog {
   bool m_IsPreview = false;
   bool m_IsThree = false;
   engine::Callback<> m_OnFinish;
-  double m_MayCloseAt = 0;  // in game time
+  double m_MayCloseAt = 0;  // in real time, as a battle behind it may stand still
   float m_Seconds = 0;      // since it was filled
 };
 

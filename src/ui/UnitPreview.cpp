@@ -21,6 +21,7 @@ static void LowerFigure(engine::SkeletonAnimation& animation, float by) {
 
 void AddUnitPreview(engine::SceneObject* parent, const UnitPrototype& unit, const std::string& skin,
                     float fliesLowerBy) {
+  if (!parent) return;  // what it was for has just closed
   const std::string name = unit.BaseUnitId() + skin;
   if (parent->ChildCount() == 1 && parent->Child(0)->Name() == name) return;
   TransformExtensions::DestroyAllChildren(parent);

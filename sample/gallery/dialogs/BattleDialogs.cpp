@@ -36,7 +36,8 @@ void Fight(const game::ArmyInstance& army, engine::OrderedMap<const game::UnitPr
 
 const DialogSample<game::BattleWinDialog> victory([](game::BattleWinDialog& dialog) {
   ::BattleUpdate report;
-  report.add_herobattleinfo()->set_herouuid(game::PlayerData::Get().Formation().begin()->second->HeroIDS[0]);
+  report.add_herobattleinfo()->set_herouuid(
+      game::PlayerData::Get().Formation().begin()->second->HeroIDS.at(0));
   report.set_towertotalhp(1000);
   report.set_towerhp(930);
   game::StageManager& stage = *game::StageManager::Instance();

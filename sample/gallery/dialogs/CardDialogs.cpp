@@ -31,7 +31,7 @@ using engine::Nobody;
 namespace {
 
 std::shared_ptr<HeroData> Oda() {
-  return PlayerData::Get().GetPlayerHerosByConfigID("oda_01").front();
+  return PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0);
 }
 
 const DialogSample<KnapsackUnitDetailsDialog> details([](KnapsackUnitDetailsDialog& dialog) {

@@ -75,7 +75,7 @@ void FillChat(ChatManager& chat) {
   say(FirstUid, "Bram Oatley", 3, "Who has put the spoon into the airship?");
   say(PlayerData::Get().Uuid, "Mara Quickwater", 1, "It helps with the steering.");
   say(FirstUid + 3, "Old Pim", 3, "There once was a leader who never slept. One night she");
-  chat.AddOneGvGSystemChat("Smoke over the mill. Somebody has cooked.");
+  chat.AddOneGvGSystemChat("Smoke over the mill. Somebody has cooked.", TimeUtils::GetServerTimeMS());
 
   auto call = [&](int id, std::vector<const char*> param) {
     GameNoticePush notice;

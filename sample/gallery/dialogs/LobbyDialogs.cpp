@@ -28,7 +28,7 @@ const DialogSample<PlayerLevelUpDialog> level([](PlayerLevelUpDialog& dialog) {
   key.set_id(4001);
   key.set_rewardcount(1);
   PlayerData::Get().LastUpLevelReward = std::make_shared<::RewardList>(std::move(presents));
-  dialog.Show(16);
+  dialog.Show(15, 16);
 });
 
 }  // namespace gallery

@@ -9,7 +9,7 @@
 namespace gallery {
 
 const DialogSample<game::SquadChooserDialog> squads([](game::SquadChooserDialog& dialog) {
-  dialog.OnInit(game::PlayerData::Get().Record<game::TrainTracking>().Slots.front());
+  dialog.OnInit(game::PlayerData::Get().Record<game::TrainTracking>().Slots.at(0));
 });
 
 const DialogSample<game::PVEBattleRewardDialog> cards([](game::PVEBattleRewardDialog& dialog) {

@@ -137,7 +137,7 @@ const DialogSample<RestoreAccountDialog> restore([](RestoreAccountDialog& dialog
 const DialogSample<PvELoseDialog> lost([](PvELoseDialog& dialog) {
   MapUtils::CheckMaps();
   auto& maps = PlayerData::Get().Record<MapTracking>();
-  BattleSave battle = *maps.Battles().front();
+  BattleSave battle = *maps.Battles().at(0);
   battle.UpdateBattleObjectives(true, false, false);
   dialog.SetData(battle, 120);
 });

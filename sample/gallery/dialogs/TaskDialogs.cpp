@@ -68,7 +68,7 @@ const DialogSample<TaskDialog> tasks([](TaskDialog& dialog) {
   dialog.SetData(game::TaskType::Daily);
 });
 const DialogSample<OfferARewardDelegateHeroDialog> crew([](OfferARewardDelegateHeroDialog& dialog) {
-  dialog.OnInit(Board().BountyDataList().front());
+  dialog.OnInit(Board().BountyDataList().at(0));
   constexpr int64_t oda = 2;
   dialog.OnClickUnit(PlayerData::Get().GetPlayerHero(oda));
 });

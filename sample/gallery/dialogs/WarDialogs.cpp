@@ -215,7 +215,7 @@ void Defend() {
 
 const DialogSample<GvGMainDialog> map([](GvGMainDialog&) {
   auto& chat = PlayerData::Get().Record<ChatManager>();
-  chat.AddOneGvGSystemChat("Smoke over Lost Luggage. Somebody has cooked.");
+  chat.AddOneGvGSystemChat("Smoke over Lost Luggage. Somebody has cooked.", TimeUtils::GetServerTimeMS());
   ::ChatMessage message;
   message.set_type(GUILD_CHAT);
   message.set_playername("Tilda Pikestaff");

@@ -40,11 +40,14 @@ bool IsResting(const AdvertInfo& advert, const game::ADPrototype& row) {
   return game::TimeUtils::GetTimeMS() < advert.lastlooktime() + (row.CD - 1) * second;
 }
 
+const game::ADPrototype* FindRow(int adId) {
+  return game::AdDatas.FindFirst([&](const game::ADPrototype& each) { return each.AdId == adId; });
+}
+
 // A real server hears from the network whether the advert was watched.
 void GiveReward(Player& player, int adId, const std::string& parameter, AdvertInfoPush& reward) {
   AdvertInfo* advert = Find(player, adId);
-  const game::ADPrototype* row =
-      game::AdDatas.FindFirst([&](const game::ADPrototype& each) { return each.AdId == adId; });
+  const game::ADPrototype* row = FindRow(adId);
   if (!advert || !row || (row->MaxTimes > 0 && advert->lookcount() >= row->MaxTimes) ||
       IsResting(*advert, *row))
     throw Refusal(LastAdvertSeen);
@@ -62,7 +65,9 @@ const Answer watch(game::PullAdAwardCommand, [](Player& player, const auto& requ
 
 const Answer skip(game::SkipAdCommand, [](Player& player, const auto& request, auto& reply) {
   const AdvertInfo* advert = Find(player, request.advertid());
-  if (!advert || !advert->isfirst()) player.Pay({ItemType, game::ADManager::SkipTicket, 1}, reply);
+  const game::ADPrototype* row = FindRow(request.advertid());
+  const bool isFree = advert && advert->isfirst() && row && row->FirstFree == 1;
+  if (!isFree) player.Pay({ItemType, game::ADManager::SkipTicket, 1}, reply);
   GiveReward(player, request.advertid(), request.param(), *reply.mutable_info());
 });
 

@@ -174,7 +174,11 @@ void BeginPromotion(Player& player, BattleStartResponse& reply) {
   if (!game::ArenaPvPBattleManager::HasClimbsLeft(info)) throw Refusal(NoMoreToday);
   AddRobot(Doorkeeper(info), reply);
   player.Pay(game::ArenaPvPBattleManager::PriceToClimb(info), reply);
-  info.set_uplevelbattlecount(info.uplevelbattlecount() + 1);
+}
+
+void Count(Player& player, const BattleStartRequest& begun, int battles) {
+  ArenaInfo& info = player.Kept<ArenaInfo>();
+  if (begun.isupgradearena()) info.set_uplevelbattlecount(std::max(info.uplevelbattlecount() + battles, 0));
 }
 
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
@@ -223,7 +227,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   reply.set_newarenascore(change.New);
 }
 
-const BattleMode arena(ARENA, {.Begin = &Begin, .End = &End});
+const BattleMode arena(ARENA, {.Begin = &Begin, .Count = &Count, .End = &End});
 
 // --- Duels, for fun ---
 

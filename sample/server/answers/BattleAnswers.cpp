@@ -32,6 +32,11 @@ const game::PvEBattlePrototype& FindBattle(const Request& request) {
   return *row;
 }
 
+std::vector<game::StoryEnemy> EnemiesIn(const BattleStartRequest& request) {
+  FindBattle(request);
+  return game::StoryEnemies(game::BattleId::Of(request));
+}
+
 // What a hero may drop: a splinter of his card. Others have none.
 const game::ItemPrototype* SplinterOf(const std::string& unit) {
   constexpr int splinter = 2;
@@ -84,15 +89,16 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
          BattleEndResponse& reply) {
   RememberBattle(player, report);
   const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
+  if (mode.IsReached && !mode.IsReached(player, begun)) return;
   mode.End(player, begun, report, reply);
   if (report.iswin() && !mode.IsForFun) Event::GiveFinds(player, reply);
   const auto type = static_cast<game::BattleType>(begun.battletype());
   for (const game::TaskProgress& progress : game::ProgressBy(report.battleupdate(), type, report.iswin()))
     CountForTasks(player, progress);
-  EndHelp(player);
 }
 
-// Nobody has told how the last one ended, so the player has left it: no bad start can be thrown away.
+// Nobody has told how the last one ended, so the player has left it: no bad start can be thrown away. Help
+// that he has got since then is for the next one.
 void EndLastBattle(Player& player) {
   const BattleStartRequest last = std::exchange(player.Kept<BattleStartRequest>(), {});
   if (last.battletype() == BATTLE_INVALID) return;
@@ -109,12 +115,12 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
   if (mode.Begin) mode.Begin(player, request, reply);
   if (!reply.ranklist().empty()) return;  // others have moved, and there is no such battle any more
+  if (mode.Count) mode.Count(player, request, 1);
   AddCards(player, request.herouuid(), *reply.mutable_hero());
   *reply.mutable_relic() = player.Kept<Init>().relic();
   AddTechs(player, reply);
   if (reply.monster().empty())
-    for (const auto& [unit, level, star] : game::StoryEnemies(FindBattle(request)))
-      AddEnemy(unit, level, star, reply);
+    for (const auto& [unit, level, star] : EnemiesIn(request)) AddEnemy(unit, level, star, reply);
   auto& last = player.Kept<BattleStartResponse>();
   reply.set_instanceid(last.instanceid() + 1);
   last.set_instanceid(reply.instanceid());
@@ -123,9 +129,10 @@ const Answer startBattle(game::StartBattleCommand, [](Player& player, const auto
   CountBattle(player, request.battletype());
 });
 
-// Pays the price of a battle back that the game never began, since the answer to its start was lost.
-void GiveBackPrice(Player& player, const BattleStartRequest& begun, BattleEndResponse& reply) {
+// Takes back what a battle has cost that the game never began, since the answer to its start was lost.
+void TakeBack(Player& player, const BattleStartRequest& begun, BattleEndResponse& reply) {
   if (begun.battletype() == BATTLE_INVALID) return;  // nor did the server
+  if (auto count = BattleMode::Of(begun.battletype()).Count) count(player, begun, -1);
   for (const Cost& cost : player.Kept<BattleStartResponse>().costlist().cost())
     player.Give({cost.type(), cost.id(), static_cast<int>(cost.costcount())}, reply);
 }
@@ -133,9 +140,10 @@ void GiveBackPrice(Player& player, const BattleStartRequest& begun, BattleEndRes
 const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& request, auto& reply) {
   // A battle ends once, and as the one that has begun.
   const BattleStartRequest begun = std::exchange(player.Kept<BattleStartRequest>(), {});
-  if (request.instanceid() == 0) return GiveBackPrice(player, begun, reply);
+  if (request.instanceid() == 0) return TakeBack(player, begun, reply);
   if (request.instanceid() != player.Kept<BattleStartResponse>().instanceid()) throw Refusal(Gone);
   End(player, begun, request, reply);
+  EndHelp(player);
 });
 
 const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
@@ -161,14 +169,20 @@ void BeginStage(Player& player, const BattleStartRequest& request, BattleStartRe
     if (stage.chapterid() == request.chapterid() && stage.areaindex() == request.areaindex() &&
         stage.stageindex() == request.stageindex() && !stage.iswin())
       defeats = stage.failcount();
-  for (const auto& [unit, level, star] :
-       game::Weakened(game::StoryEnemies(FindBattle(request)), game::HelpAfter(defeats)))
+  for (const auto& [unit, level, star] : game::Weakened(EnemiesIn(request), game::HelpAfter(defeats)))
     AddEnemy(unit, level, star, reply);
 }
 
 // How often gold is paid.
 int RateOfPay(Player& player) {
   return std::ranges::count(player.Kept<Init>().buffinfo(), MORE_PAY, &BuffInfo::buffid) > 0 ? 2 : 1;
+}
+
+bool IsStageOpen(Player& player, const BattleStartRequest& begun) {
+  return std::ranges::any_of(player.Kept<Init>().story(), [&begun](const StoryInfo& stage) {
+    return stage.chapterid() == begun.chapterid() && stage.areaindex() == begun.areaindex() &&
+           stage.stageindex() == begun.stageindex();
+  });
 }
 
 StoryInfo& FindStage(Player& player, int chapter, int area, int stage) {
@@ -206,7 +220,8 @@ void AddStars(const BattleEndRequest& request, StoryInfo& stage) {
     if (reached[i]) stage.set_star(i, 1);
 }
 
-// Puts a reward on the list that the player sees. He gets it when he takes it, or more of it for an advert.
+// Puts a reward on the list that the player sees. He gets it when he takes it, or more of it for an advert,
+// but not of two battles at once: what he hasn't taken by the next victory he gets with that one.
 void Promise(int type, int id, int number, Player& player, RewardList& shown) {
   Reward& reward = *shown.add_reward();
   reward.set_type(static_cast<ERewardType>(type));
@@ -229,6 +244,7 @@ void EndStage(Player& player, const BattleStartRequest& begun, const BattleEndRe
     stage.set_failcount(stage.failcount() + 1);
   }
   *reply.add_storyinfo() = stage;
+  if (request.iswin()) player.TakePromised(reply);
   if (isFirstVictory) {
     for (int id : game::StoryRewards(
              {game::BattleType::Story, stage.chapterid(), stage.areaindex(), stage.stageindex()}))
@@ -250,11 +266,13 @@ void SweepStage(Player& player, const BattleSweepRequest& request, BattleSweepRe
   if (!FindStage(player, request.chapterid(), request.areaindex(), request.stageindex()).iswin())
     throw Refusal(Gone);
   player.Pay(game::StoryPrice({}), reply);
+  player.TakePromised(reply);
   Promise(ResourceType, Gold, FindBattle(request).RewardGold * RateOfPay(player), player,
           *reply.mutable_reward());
 }
 
-const BattleMode story(STORY, {.Begin = &BeginStage, .End = &EndStage, .Sweep = &SweepStage});
+const BattleMode story(
+    STORY, {.Begin = &BeginStage, .IsReached = &IsStageOpen, .End = &EndStage, .Sweep = &SweepStage});
 
 }  // namespace
 

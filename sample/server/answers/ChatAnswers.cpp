@@ -2,6 +2,7 @@
 #include "company.pb.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "features/chat/ChatCommands.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
@@ -33,13 +34,29 @@ namespace {
   return message;
 }
 
-// The login tells of it.
+// The login tells of it. A talkative guild doesn't drive out what friends have written.
 void Remember(Player& player, const ::ChatMessage& message) {
   constexpr int most = 300;
   if (player.Person) return;
   auto& all = *player.Kept<Init>().mutable_message();
+  if (std::ranges::count(all, message.type(), &::ChatMessage::type) >= most)
+    all.erase(std::ranges::find(all, message.type(), &::ChatMessage::type));
   *all.Add() = message;
-  if (all.size() > most) all.erase(all.begin());
+}
+
+// To all who are in his guild, himself included, each in his language. Refuses when he is in none.
+void SayInGuild(Player& speaker, const std::function<std::string(int language)>& words) {
+  constexpr int noGuild = 172;
+  const ::KeptGuild* guild = FindGuildOf(speaker);
+  if (!guild) throw Refusal(noGuild);
+  for (const GuildMemberInfo& member : guild->hall().members()) {
+    Player* hearer = speaker.Everybody.FindByUid(member.uid());
+    if (!hearer) continue;
+    ChatMessagePush push;
+    *push.add_chatmessage() = From(speaker, GUILD_CHAT, words(hearer->Language));
+    Remember(*hearer, push.chatmessage(0));
+    hearer->PushIfHere("chat.messagePush", push);
+  }
 }
 
 void Deliver(Player& writer, Player& reader, const ::ChatMessage& message) {
@@ -66,7 +83,7 @@ std::string MomentOf(Player& person, Player& reader, const std::string& text) {
   int said = 0;
   bool hasSaidHello = false;
   for (const ::ChatMessage& message : reader.Kept<Init>().message())
-    if (message.senduid() == person.Uid()) {
+    if (message.senduid() == person.Uid() && message.type() == PRIVATE_CHAT) {
       ++said;
       hasSaidHello |= message.content() == hello;
     }
@@ -91,14 +108,15 @@ const Visit planned([](Player& player, int64_t) {
   }
 });
 
-// The lines "Guild1", "Guild2" … of somebody; people have different numbers of them.
-std::vector<std::string> GuildLinesOf(const Inhabitant& person, int language) {
-  std::vector<std::string> lines;
-  for (;;) {
-    std::string line = person.Line("Guild" + std::to_string(lines.size() + 1), language);
-    if (line.empty()) return lines;
-    lines.push_back(std::move(line));
-  }
+std::string GuildLine(int number) {
+  return "Guild" + std::to_string(number);
+}
+
+// People have different numbers of them.
+int CountGuildLines(const Inhabitant& person, int language) {
+  int count = 0;
+  while (!person.Line(GuildLine(count + 1), language).empty()) ++count;
+  return count;
 }
 
 // Somebody in the guild says something, while there is somebody to hear it.
@@ -116,17 +134,22 @@ const Visit guildTalk([](Player& player, int64_t) {
   const int count = static_cast<int>(awake.size()), talk = guild->talks();
   guild->set_talks(talk + 1);
   Player& speaker = *awake[talk % count];
-  const std::vector<std::string> lines = GuildLinesOf(*speaker.Person, player.Language);
-  if (!lines.empty()) SayInGuild(speaker, lines[static_cast<size_t>(talk / count) % lines.size()]);
+  const int lines = CountGuildLines(*speaker.Person, player.Language);
+  if (lines == 0) return;
+  SayInGuild(speaker, [&, line = GuildLine(talk / count % lines + 1)](int language) {
+    return speaker.Person->Line(line, language);
+  });
 });
 
 const Answer say(game::SendChatMessageCommand, [](Player& player, const auto& request, auto&) {
   constexpr int noFriend = 185;
-  if (request.chattype() != PRIVATE_CHAT) return SayInGuild(player, request.content());
+  const std::string text = engine::CutCodePoints(engine::Trim(request.content()), game::LongestChatMessage);
+  if (text.empty()) throw Refusal(Gone);
+  if (request.chattype() != PRIVATE_CHAT) return SayInGuild(player, [&text](int) { return text; });
   Player* friendOfHis = player.Everybody.FindByUid(request.targetuid());
   if (!friendOfHis || !AreFriends(player, *friendOfHis)) throw Refusal(noFriend);
-  WriteTo(player, *friendOfHis, request.content());
-  if (friendOfHis->Person) PlanLine(*friendOfHis, player, MomentOf(*friendOfHis, player, request.content()));
+  WriteTo(player, *friendOfHis, text);
+  if (friendOfHis->Person) PlanLine(*friendOfHis, player, MomentOf(*friendOfHis, player, text));
 });
 
 }  // namespace
@@ -147,17 +170,6 @@ void PlanLine(Player& person, Player& reader, const std::string& moment, int min
   message.set_touid(reader.Uid());
   message.set_sendtime(NextTimeOf(*person.Person, TimeUtils::GetTimeMS() + delay));
   *all.Add() = message;
-}
-
-void SayInGuild(Player& speaker, const std::string& text) {
-  constexpr int noGuild = 172;
-  const ::KeptGuild* guild = FindGuildOf(speaker);
-  if (!guild) throw Refusal(noGuild);
-  ChatMessagePush push;
-  *push.add_chatmessage() = From(speaker, GUILD_CHAT, text);
-  for (const GuildMemberInfo& member : guild->hall().members())
-    if (Player* hearer = speaker.Everybody.FindByUid(member.uid()))
-      hearer->PushIfHere("chat.messagePush", push);
 }
 
 }  // namespace server

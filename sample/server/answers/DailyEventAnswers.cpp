@@ -17,15 +17,17 @@ void SendEnemies(Player& player, const BattleStartRequest&, BattleStartResponse&
     AddEnemy(unit, level, star, reply);
 }
 
+void Count(Player& player, const BattleStartRequest&, int battles) {
+  auto& today = player.Kept<DailyEventDay>();
+  if (BeginsNewDay(today)) today.set_battlecount(0);
+  CountToday(today, battles);
+}
+
 // As many battles a day as the player has lives. Others are for the chest alone.
 void Pay(Player& player, const BattleStartRequest&, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   const game::DailyEventPrototype& event = game::DailyEvents.At(0);
-  auto& today = player.Kept<DailyEventDay>();
-  if (BeginsNewDay(today)) today.set_battlecount(0);
-  if (today.battlecount() >= event.lives) return;
-  today.set_battlecount(today.battlecount() + 1);
-  if (WasLeft(report)) return;
+  if (player.Kept<DailyEventDay>().battlecount() > event.lives || WasLeft(report)) return;
   const game::EventBattlePrototype& battle = *event.eventBattle;
   auto give = [&](int type, game::PlayerDataKey key, int amount) {
     if (amount > 0) player.Give({type, static_cast<int>(key), amount}, reply);
@@ -38,7 +40,7 @@ void Pay(Player& player, const BattleStartRequest&, const BattleEndRequest& repo
 }
 
 const BattleMode dailyEvent(static_cast<BattleType>(game::DailyEventType),
-                            {.Begin = &SendEnemies, .End = &Pay});
+                            {.Begin = &SendEnemies, .Count = &Count, .End = &Pay, .IsForFun = true});
 
 }  // namespace
 

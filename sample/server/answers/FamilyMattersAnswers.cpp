@@ -49,16 +49,22 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddMonsters(game::Weakened(game::CampEnemies(*floor), game::ChallengeHelpAfter(camp.failcount())), reply);
 }
 
+void Count(Player& player, const BattleStartRequest& begun, int battles) {
+  CountToday(Today(player, begun.chapterid()), battles);
+}
+
+bool IsNext(Player& player, const BattleStartRequest& begun) {
+  return begun.areaindex() == Today(player, begun.chapterid()).camplevel();
+}
+
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   CampInfo& camp = Today(player, begun.chapterid());
   const auto& floor = *game::FindCampChallengeBattlePrototype(camp.campid(), begun.areaindex());
-  camp.set_battlecount(camp.battlecount() + 1);
   if (!report.iswin()) {
     camp.set_failcount(camp.failcount() + 1);
-    if (!WasLeft(report))
-      player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
-  } else if (floor.Floor == camp.camplevel()) {
+    if (!WasLeft(report)) player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
+  } else {
     camp.set_wincount(camp.wincount() + 1);
     camp.set_failcount(0);
     camp.set_camplevel(floor.Floor + 1);
@@ -67,7 +73,8 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   *reply.mutable_campinfo() = camp;
 }
 
-const BattleMode families(CAMP_CHALLENGE, {.Begin = &Begin, .End = &End});
+const BattleMode families(CAMP_CHALLENGE,
+                          {.Begin = &Begin, .Count = &Count, .IsReached = &IsNext, .End = &End});
 
 }  // namespace
 

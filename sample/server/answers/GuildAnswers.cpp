@@ -56,6 +56,7 @@ bool IsFull(const ::KeptGuild& guild) {
 
 ::GuildMemberInfo& Join(Player& player, ::KeptGuild& guild, int job) {
   if (IsFull(guild)) throw Refusal(GuildFull);
+  War(player.Everybody);  // what has ended by now is paid to those who were there
   for (::KeptGuild& other : AllGuilds(player.Everybody)) RemoveApplication(other, player.Uid());
   ::GuildMemberInfo& member = *guild.mutable_hall()->add_members();
   Describe(player, member);
@@ -97,6 +98,15 @@ const ::GuildMemberInfo& LetIn(Player& applicant, ::KeptGuild& guild) {
   return member;
 }
 
+// What he has heard there stays behind, and so does his share of the airship's trade.
+void ForgetGuild(Player& player) {
+  player.Kept<::GuildTradeShare>().Clear();
+  auto& heard = *player.Kept<Init>().mutable_message();
+  heard.erase(std::remove_if(heard.begin(), heard.end(),
+                             [](const ::ChatMessage& message) { return message.type() == GUILD_CHAT; }),
+              heard.end());
+}
+
 // Takes a member out of the guild. After the leader, the next in rank leads it; after the last member, the
 // guild is gone.
 void Leave(Players& players, ::KeptGuild& guild, int64_t uid) {
@@ -106,6 +116,7 @@ void Leave(Players& players, ::KeptGuild& guild, int64_t uid) {
   const auto leaver = std::ranges::find(members, uid, &::GuildMemberInfo::uid);
   const bool wasLeader = leaver->permissions() == GuildJob::Leader;
   members.erase(leaver);
+  if (Player* player = players.FindByUid(uid)) ForgetGuild(*player);
   if (members.empty() && guild.strangers() == 0) {
     auto& guilds = AllGuilds(players);
     guilds.erase(
@@ -237,16 +248,12 @@ const Answer quit(game::GuildQuitCommand, [](Player& player, const auto&, auto&)
   return seen;
 }
 
-// First those in which somebody is known.
+// Strangers let nobody in.
 const Answer suggest(game::GuildRandomListCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int enough = 4;
-  for (bool areStrangers : {false, true})
-    for (const ::KeptGuild& guild : AllGuilds(player.Everybody)) {
-      const bool isWanted = request.languageid() < 0 || request.languageid() == guild.hall().languageid();
-      if (!isWanted || (guild.strangers() > 0) != areStrangers) continue;
-      if (!areStrangers || reply.randomguilds_size() < enough)
-        *reply.add_randomguilds() = AsSeen(player, guild);
-    }
+  for (const ::KeptGuild& guild : AllGuilds(player.Everybody)) {
+    const bool isWanted = request.languageid() < 0 || request.languageid() == guild.hall().languageid();
+    if (isWanted && guild.strangers() == 0) *reply.add_randomguilds() = AsSeen(player, guild);
+  }
 });
 
 const Answer search(game::SearchGuildCommand, [](Player& player, const auto& request, auto& reply) {
@@ -298,10 +305,12 @@ const Answer create(game::CreateGuildCommand, [](Player& player, const auto& req
   if (name.empty() || engine::CountCodePoints(name) > longest || isTaken) throw Refusal(BadName);
   player.Pay(game::PriceOfFounding(), reply);
 
-  const int64_t last = guilds.rbegin()->hall().uuid();
+  // A number is given once, as reports and letters name guilds that are gone.
+  ::AllGuilds& kept = player.Everybody.Kept<::AllGuilds>();
+  kept.set_lastnumber(std::max(kept.lastnumber(), guilds.rbegin()->hall().uuid()) + 1);
   ::KeptGuild& guild = *guilds.Add();
   ::GuildHallInfo& hall = *guild.mutable_hall();
-  hall.set_uuid(last + 1);
+  hall.set_uuid(kept.lastnumber());
   hall.set_name(name);
   hall.set_icon(request.icon());
   hall.set_iconbg(request.iconbg());
@@ -349,9 +358,9 @@ const Gift experience(GUILD_EXP, [](Player& player, Reward& reward) {
   ::GuildHallInfo& hall = *GuildOf(player).mutable_hall();
   int64_t left = hall.exp() + reward.rewardcount();
   int level = hall.level();
-  while (game::GuildLevelPrototypeDatas.Contains(level + 1) &&
-         left >= game::GuildLevelPrototypeDatas[level].LevelNeedExp)
-    left -= game::GuildLevelPrototypeDatas[level++].LevelNeedExp;
+  auto needed = [&] { return game::GuildLevelPrototypeDatas[level].LevelNeedExp; };
+  while (needed() > 0 && left >= needed()) left -= game::GuildLevelPrototypeDatas[level++].LevelNeedExp;
+  if (needed() == 0) left = 0;
   hall.set_level(level);
   hall.set_exp(left);
   reward.mutable_guildlevel()->set_level(level);

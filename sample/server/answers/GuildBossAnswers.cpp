@@ -77,16 +77,19 @@ void Begin(Player& player, const BattleStartRequest&, BattleStartResponse& reply
   AddEnemy(row.Tower, row.Level, row.Stars, reply);
 }
 
+void Count(Player& player, const BattleStartRequest&, int battles) {
+  CountToday(BossOf(player), battles);
+}
+
 void End(Player& player, const BattleStartRequest&, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   constexpr int damageForPoint = 100;
   ::GuildBoss& boss = BossOf(player);
-  boss.set_battlecount(boss.battlecount() + 1);
   boss.set_score(boss.score() + report.battleupdate().damage() / damageForPoint);
   if (!WasLeft(report)) player.GiveReward(game::PlayerGuildBoss::Pay, reply);
 }
 
-const BattleMode battle(GUILD_BOSS, {.Begin = &Begin, .End = &End});
+const BattleMode battle(GUILD_BOSS, {.Begin = &Begin, .Count = &Count, .End = &End});
 
 // --- The rankings ---
 

@@ -1,5 +1,6 @@
 #include "battle.pb.h"
 #include "battle/sim/GuildTechLevelPrototype.h"
+#include "engine/core/Numbers.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "features/guild/GuildTechs.h"
 #include "foundation/TimeUtils.h"
@@ -96,8 +97,11 @@ void AddGift(Player& giver, ::KeptGuild& guild, const GuildTechPrototype& row,
   const int64_t before = ResourceOf(guild, GuildGold).count();
   giver.GiveRewards(row.UpReward, reply);
   const auto gained = static_cast<float>(ResourceOf(guild, GuildGold).count() - before);
-  const auto more = static_cast<int>(gained * TechsOf(guild).GetTechDesParam(moreGold) / 100);
-  if (more > 0) giver.Give({::GUILD_RESOURCE, GuildGold, more}, reply);
+  ::GuildWork& work = WorkOf(guild);
+  const int scraped =
+      work.scrapings() + engine::RoundToInt(gained * TechsOf(guild).GetTechDesParam(moreGold));
+  work.set_scrapings(scraped % 100);
+  if (scraped >= 100) giver.Give({::GUILD_RESOURCE, GuildGold, scraped / 100}, reply);
 
   AddExperience(guild, row.Id, *reply.mutable_tech());
   ::GuildMemberInfo& member = *FindMember(guild, giver.Uid());
@@ -174,6 +178,7 @@ game::GuildTechs TechsOf(const ::KeptGuild& guild) {
   if (BeginsNewDay(today)) {
     today.clear_gifts();
     today.clear_fuel();
+    today.clear_praised();
   }
   return today;
 }

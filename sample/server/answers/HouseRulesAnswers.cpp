@@ -152,15 +152,23 @@ const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& to
 // Any level, for who tries its battle. Only the next one counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const FunnyInfoResponse& today = Today(player);
+  if (request.areaindex() != today.funnyid()) throw Refusal(Gone);
   const auto& level = FindLevel(today, request.chapterid());
   const int help = game::ChallengeHelpAfter(game::PlayerFunny::DefeatsOf(today));
   AddMonsters(game::Weakened(game::FunnyEnemies(level), help), reply);
 }
 
+void Count(Player& player, const BattleStartRequest&, int battles) {
+  CountToday(Today(player), battles);
+}
+
+bool IsReached(Player& player, const BattleStartRequest& begun) {
+  return begun.chapterid() <= PaidUpTo(player, begun.areaindex()).rank() + 1;
+}
+
 template <class Reply>
 void TakePart(Player& player, Reply& reply) {
   FunnyInfoResponse& today = Today(player);
-  today.set_battlecount(today.battlecount() + 1);
   if (today.isreceiveparticipate()) return;
   today.set_isreceiveparticipate(true);
   player.GiveRewards(game::FunnyChallengeDatas[today.funnyid()].ParticipReward, reply);
@@ -190,8 +198,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
          BattleEndResponse& reply) {
   FunnyInfoResponse& today = Today(player);
   if (WasLeft(report)) {
-    today.set_battlecount(today.battlecount() + 1);  // the present for taking part comes with the next one
-    *reply.mutable_funnyinfo() = today;
+    *reply.mutable_funnyinfo() = today;  // the present for taking part comes with the next one
     return;
   }
   const auto* level = game::FinFunnyChallengeBattlePrototype(begun.areaindex(), begun.chapterid());
@@ -210,12 +217,14 @@ void Sweep(Player& player, const BattleSweepRequest& request, BattleSweepRespons
   FunnyInfoResponse& today = Today(player);
   const auto& level = FindLevel(today, request.chapterid());
   if (level.Floor >= today.curlevel()) throw Refusal(NotReached);
+  CountToday(today, 1);
   TakePart(player, reply);
   Win(player, level, reply);
   *reply.mutable_funnyinfo() = today;
 }
 
-const BattleMode rules(FUNNY, {.Begin = &Begin, .End = &End, .Sweep = &Sweep});
+const BattleMode rules(
+    FUNNY, {.Begin = &Begin, .Count = &Count, .IsReached = &IsReached, .End = &End, .Sweep = &Sweep});
 
 }  // namespace
 

@@ -103,10 +103,13 @@ int64_t ScoreOf(const BattleEndRequest& report) {
   return PointsFor(seconds, battle.BaseTimeScore) + PointsFor(early, battle.ExtraTimeScore) + across;
 }
 
+void Count(Player& player, const BattleStartRequest&, int battles) {
+  CountToday(Today(player), battles);
+}
+
 template <class Reply>
-void Count(Player& player, int64_t score, Reply& reply) {
+void Score(Player& player, int64_t score, Reply& reply) {
   EndlessInfo& today = Today(player);
-  today.set_battlecount(today.battlecount() + 1);
   today.set_maxscore(std::max(today.maxscore(), score));
   today.set_weekmaxscore(std::max(today.weekmaxscore(), score));
   *reply.mutable_endlessinfo() = today;
@@ -114,17 +117,18 @@ void Count(Player& player, int64_t score, Reply& reply) {
 
 void End(Player& player, const BattleStartRequest&, const BattleEndRequest& report,
          BattleEndResponse& reply) {
-  Count(player, ScoreOf(report), reply);
+  Score(player, ScoreOf(report), reply);
 }
 
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
-  const EndlessInfo& today = Today(player);
+  EndlessInfo& today = Today(player);
   CheckCount(today);
   if (!game::PlayerEndless::IsSweepWorthIt(today)) throw Refusal(NotReached);
-  Count(player, today.weekmaxscore(), reply);
+  CountToday(today, 1);
+  Score(player, today.weekmaxscore(), reply);
 }
 
-const BattleMode longWay(ENDLESS, {.Begin = &Begin, .End = &End, .Sweep = &Sweep});
+const BattleMode longWay(ENDLESS, {.Begin = &Begin, .Count = &Count, .End = &End, .Sweep = &Sweep});
 
 }  // namespace
 

@@ -9,7 +9,11 @@ namespace server {
 
 namespace {
 
-const Answer seen(game::GiftInfoCommand, [](Player&, const auto&, auto&) {});
+// Each login tells what has come, so that it waits on another device, too.
+const Answer seen(game::GiftInfoCommand, [](Player& player, const auto& request, auto&) {
+  if (game::PushGiftDatas.Contains(request.giftid()))
+    player.Kept<Init>().mutable_giftbuyinfo()->insert({request.giftid(), 0});
+});
 
 const Answer gift(game::DiamondBuyGiftCommand, [](Player& player, const auto& request, auto& reply) {
   constexpr int noMore = 12;

@@ -56,6 +56,8 @@ LevelBattleTokenInfo& LevelPass(Player& player) {
   return pass;
 }
 
+const Visit showLevelPass([](Player& player, int64_t) { LevelPass(player); });
+
 const Answer begin(game::BuyLevelPassCommand, [](Player& player, const auto&, auto& reply) {
   if (LevelPass(player).isdiamond()) throw Refusal(AlreadyTaken);
   player.Pay(game::PlayerLevelPass::PriceToBegin(), reply);

@@ -1,4 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
+#include "data/GameConfig.h"
+#include "engine/core/Text.h"
 #include "features/profile/PlayerCommands.h"
 #include "features/profile/PlayerIconPrototype.h"
 #include "init.pb.h"
@@ -43,7 +45,10 @@ void RememberBattle(Player& player, const BattleEndRequest& battle) {
 namespace {
 
 const Answer rename(game::ModifyNameCommand, [](Player& player, const auto& request, auto&) {
-  player.Kept<Init>().set_name(request.playername());
+  const std::string name = engine::Trim(request.playername());
+  if (name.empty() || engine::CountCodePoints(name) > game::GameConfig::Get().PlayerNameMaxLength)
+    throw Refusal(BadName);
+  player.Kept<Init>().set_name(name);
 });
 
 const Answer currencies(game::UpdatePlayerResCommand, [](Player& player, const auto&, auto& reply) {

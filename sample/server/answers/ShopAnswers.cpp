@@ -15,6 +15,7 @@
 #include "server/Answer.h"
 #include "server/Guilds.h"
 #include "server/NewDay.h"
+#include "server/Shop.h"
 #include "server/Tasks.h"
 #include "shop.pb.h"
 #include "ui/FeatureDoor.h"
@@ -29,15 +30,11 @@ int64_t Today() {
   return game::TimeUtils::GetTimeMS() / Day;
 }
 
-// How often something can be bought, 0 for any number, and after how many days again, 0 for never.
-struct Limit {
-  int Count, Days;
-};
-Limit LimitOf(const game::ShopItemPrototype& item, const game::ShopGroupPrototype& group) {
+// How often something can be bought until it comes anew, 0 for any number.
+int LimitOf(const game::ShopItemPrototype& item) {
   static const engine::Json limits = engine::Json::Parse(engine::Files::Read("sample/server/shop.json"));
-  const engine::Json limit = limits[std::to_string(item.Id)];
   constexpr int usual = 5;  // of what isn't named there
-  return limit ? Limit{limit.Int("limit"), limit.Int("days")} : Limit{usual, group.RefreshDays};
+  return limits.Int(std::to_string(item.Id), usual);
 }
 
 // The number of the skin that it is, or 0.
@@ -72,7 +69,7 @@ const game::ShopItemPrototype& ChooseFor(const std::vector<const game::ShopItemP
 
 // Purchases are counted anew in each.
 int64_t PeriodOf(const game::ShopItemPrototype& item, const game::ShopGroupPrototype& group, int64_t day) {
-  const int days = LimitOf(item, group).Days;
+  const int days = game::DaysUntilAnew(item, group);
   return days == 0 ? 0 : day / days;
 }
 
@@ -101,7 +98,7 @@ void Fill(GroupInfo& group, const game::ShopGroupPrototype& row, Player& player)
     GoodsInfo& added = *group.add_goods();
     added.set_shopid(item.ShopId);
     added.set_goodsid(item.Id);
-    added.set_maxbuycount(LimitOf(item, row).Count);
+    added.set_maxbuycount(LimitOf(item));
   }
   group.set_groupid(row.Id);
   group.set_nextresettime((Today() + 1) * Day);
@@ -204,5 +201,14 @@ void GiveGoods(Player& player, const std::string& parameter, AdvertInfoPush& rew
 const AdvertGift purse(5, &GiveGoods<5>), diamonds(9, &GiveGoods<9>);
 
 }  // namespace
+
+GoodsInfo* FindOnShelf(Player& player, int product) {
+  for (GroupInfo& group : *Shop(player).mutable_groupinfo())
+    for (GoodsInfo& goods : *group.mutable_goods()) {
+      const game::ShopItemPrototype& row = game::ShopItemDatas[goods.goodsid()];
+      if (row.IsForMoney() && row.MerchPara.at(0) == product) return &goods;
+    }
+  return nullptr;
+}
 
 }  // namespace server

@@ -43,11 +43,9 @@ const Answer claim(game::ReceiveBossLevelRewardCommand, [](Player& player, const
   *reply.mutable_bossinfo() = today;
 });
 
-template <class Reply>
-void Count(Player& player, Reply& reply) {
+void Count(Player& player, const BattleStartRequest&, int battles) {
   BossInfoResponse& today = Today(player);
-  today.set_bosscount(today.bosscount() + 1);
-  *reply.mutable_bossinfo() = today;
+  today.set_bosscount(std::max(today.bosscount() + battles, 0));
 }
 
 // What a lost battle brings elsewhere.
@@ -65,6 +63,10 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddEnemy(boss->Hero, boss->Level, boss->Stars, reply);
 }
 
+bool IsReached(Player& player, const BattleStartRequest& begun) {
+  return begun.chapterid() <= Today(player).level();
+}
+
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   const game::BossLevelPrototype& boss = game::BossLevelDatas[begun.chapterid()];
@@ -80,17 +82,19 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
     today.set_level(boss.BossId + 1);
   }
   if (!WasLeft(report)) Pay(player, reply);
-  Count(player, reply);
+  *reply.mutable_bossinfo() = today;
 }
 
 void Sweep(Player& player, const BattleSweepRequest&, BattleSweepResponse& reply) {
   if (Today(player).bosscount() >= game::PlayerBoss::BossBattlesADay()) throw Refusal(NoMoreToday);
   if (player.Kept<RankInfo>().score() <= 0) throw Refusal(NotReached);
   Pay(player, reply);
-  Count(player, reply);
+  Count(player, {}, 1);
+  *reply.mutable_bossinfo() = Today(player);
 }
 
-const BattleMode large(BOSS, {.Begin = &Begin, .End = &End, .Sweep = &Sweep});
+const BattleMode large(
+    BOSS, {.Begin = &Begin, .Count = &Count, .IsReached = &IsReached, .End = &End, .Sweep = &Sweep});
 
 }  // namespace
 

@@ -64,6 +64,10 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddMonsters(game::Weakened(game::TowerEnemies(*floor), help), reply);
 }
 
+bool IsNext(Player& player, const BattleStartRequest& begun) {
+  return begun.chapterid() == Stairs(player).level();
+}
+
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   auto& stairs = Stairs(player);
@@ -71,7 +75,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   if (!report.iswin()) {
     stairs.set_failcount(stairs.failcount() + 1);
     if (!WasLeft(report)) player.Give({ResourceType, Gold, game::PvEBattles[floor.Battle].LossGold}, reply);
-  } else if (floor.Id == stairs.level()) {
+  } else {
     stairs.set_level(floor.Id + 1);
     stairs.set_failcount(0);
     for (const game::TowerChallengeRewardPrototype& goal : game::TowerChallengeRewardDatas)
@@ -81,7 +85,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   *reply.mutable_towerinfo() = stairs;
 }
 
-const BattleMode tower(TOWER, {.Begin = &Begin, .End = &End});
+const BattleMode tower(TOWER, {.Begin = &Begin, .IsReached = &IsNext, .End = &End});
 
 }  // namespace
 

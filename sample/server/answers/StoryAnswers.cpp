@@ -93,6 +93,10 @@ void Check(Player& player, const BattleStartRequest& request, BattleStartRespons
     throw Refusal(AlreadyTaken);
 }
 
+bool IsReached(Player& player, const BattleStartRequest& begun) {
+  return game::MainStoryBranchDatas[begun.chapterid()].MainStoryId <= player.Kept<Init>().curchapterid();
+}
+
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
   if (!report.iswin()) return;
@@ -102,7 +106,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   player.GiveRewards(game::MainStoryBranchDatas[begun.chapterid()].StarsRewards, reply);
 }
 
-const BattleMode sideStory(SIDE_STORY, {.Begin = &Check, .End = &End});
+const BattleMode sideStory(SIDE_STORY, {.Begin = &Check, .IsReached = &IsReached, .End = &End});
 
 }  // namespace
 

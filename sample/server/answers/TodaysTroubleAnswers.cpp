@@ -81,6 +81,10 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddMonsters(game::DailyEnemies(battle), reply);
 }
 
+void Count(Player& player, const BattleStartRequest& begun, int battles) {
+  CountToday(Today(player, begun.chapterid()), battles);
+}
+
 void CountDefeat(DailyStoryInfo& trouble) {
   const int before = trouble.failcount();
   trouble.set_failcount(before + 1);
@@ -99,7 +103,6 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
          BattleEndResponse& reply) {
   const bool isWon = report.iswin();
   DailyStoryInfo& chapter = Today(player, begun.chapterid());
-  chapter.set_battlecount(chapter.battlecount() + 1);
   chapter.set_wincount(chapter.wincount() + isWon);
   if (isWon) {
     LetRest(begun, player, chapter);
@@ -110,7 +113,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   *reply.mutable_dailystoryinfo() = chapter;
 }
 
-const BattleMode daily(DAILY_STORY, {.Begin = &Begin, .End = &End});
+const BattleMode daily(DAILY_STORY, {.Begin = &Begin, .Count = &Count, .End = &End});
 
 }  // namespace
 

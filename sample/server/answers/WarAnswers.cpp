@@ -241,6 +241,7 @@ const Answer moveIn(game::AddGuildPvpCityTeamCommand, [](Player& player, const a
   ::GuildBattleFormation& team = front.Team(request.teamid());
   ::DefenseFormation& place = front.Place(city, request.cityteamid());
   if (team.cityid() != 0) throw Refusal(StandsInACity);
+  if (!CanDefend(player, team.herouuid())) throw Refusal(NotEnough);
   if (!front.Round.CanReach(front.Uuid, city)) throw Refusal(OutOfReach);
   const auto& defence = front.Round.DefenceOf(city).defense();
   const bool isOurs = front.Round.HolderOf(city) == front.Uuid;
@@ -397,6 +398,7 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   if (IsTaken(defender, player)) throw Refusal(AlreadyFighting);
   team.set_point(team.point() - price);
   RememberHeroes(team);
+  *front.Warrior.mutable_opponent() = defender;
   front.Warrior.set_fightends(front.Now + longestBattle * Minute);
   front.Round.SetFight(city, request.areaindex(), front.Warrior.fightends());
   *reply.mutable_monster() = defender.hero();
@@ -406,37 +408,47 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   front.TellDefence(city);
 }
 
+// A city's own guards are worth less than somebody's squad, whether they are beaten or not.
+void PayAttack(Player& player, const ::DefenseFormation& opponent, const BattleEndRequest& report,
+               BattleEndResponse& reply) {
+  constexpr int forVictory = 29103, forTheAttempt = 29104, forTryingAGuard = 29015;
+  const bool isGuard = opponent.type() == Guard;
+  if (WasLeft(report)) return;
+  if (report.iswin() && isGuard)
+    player.GiveRewards(game::GvGNPCDatas[static_cast<int>(opponent.uid())].Rewards, reply);
+  else
+    player.GiveReward(report.iswin() ? forVictory : isGuard ? forTryingAGuard : forTheAttempt, reply);
+}
+
+bool IsSame(const ::DefenseFormation& one, const ::DefenseFormation& other) {
+  return one.type() == other.type() && one.uid() == other.uid() &&
+         one.gvgformationid() == other.gvgformationid();
+}
+
 void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
                BattleEndResponse& reply) {
-  constexpr int forVictory = 29103, forTheAttempt = 29104;
+  const ::DefenseFormation opponent = player.Kept<::KeptWarrior>().opponent();
+  PayAttack(player, opponent, report, reply);
   // The player may have left the guild meanwhile, or the next round may have begun: then there is only the
   // reward.
   const ::KeptGuild* guild = FindGuildOf(player);
   const ::KeptRound* round = guild ? War(player.Everybody).FindRound(guild->hall().uuid()) : nullptr;
-  if (!round || game::TimeUtils::GetTimeMS() < round->seen().starttime()) {
-    if (!WasLeft(report)) player.GiveReward(report.iswin() ? forVictory : forTheAttempt, reply);
-    return;
-  }
+  if (!round || game::TimeUtils::GetTimeMS() < round->seen().starttime()) return;
   Front front(player);
   const int city = begun.chapterid();
   ::GuildBattleFormation& team = front.Team(begun.stageindex());
   ::DefenseFormation& defender = front.Place(city, begun.areaindex());
-  // Meanwhile somebody else may have beaten him, fight him, or have moved in from the player's own guild.
-  const bool isThere = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid;
-  if (!IsTaken(defender, player)) front.Round.SetFight(city, begun.areaindex(), 0);
+  // Meanwhile somebody else may have beaten him, or fight him, and another squad may have moved in.
+  const bool isStillHis = IsSame(defender, opponent) && !IsTaken(defender, player);
+  if (isStillHis) front.Round.SetFight(city, begun.areaindex(), 0);
   if (report.iswin()) {
     team.set_wincount(team.wincount() + 1);
     team.set_lastwintime(front.Now);
     team.set_lastwincityid(city);
     front.Round.CountVictory(front.Uuid, player.Uid(), player.Kept<Init>().name(), team.wincount());
-    if (defender.type() == Guard)
-      player.GiveRewards(game::GvGNPCDatas[static_cast<int>(defender.uid())].Rewards, reply);
-    else
-      player.GiveReward(forVictory, reply);
-    if (isThere) front.Round.Beat(front.Uuid, city, begun.areaindex());
-  } else {
-    if (isThere) defender.set_wincount(defender.wincount() + 1);
-    if (!WasLeft(report)) player.GiveReward(forTheAttempt, reply);
+    if (isStillHis) front.Round.Beat(front.Uuid, city, begun.areaindex());
+  } else if (isStillHis) {
+    defender.set_wincount(defender.wincount() + 1);
   }
   front.TellTeam(team);
   front.TellDefence(city);
@@ -520,16 +532,14 @@ const Answer glory(game::GetGvGHallOfGloryCommand, [](Player& player, const auto
 const Answer praise(game::GetGvGHallOfGloryThumbCommand,
                     [](Player& player, const auto& request, auto& reply) {
                       War war(player.Everybody);
-                      ::GuildMemberInfo& member = *FindMember(GuildOf(player), player.Uid());
-                      const int64_t now = game::TimeUtils::GetTimeMS();
+                      GuildOf(player);  // or he is refused
+                      ::GuildDay& today = GuildToday(player);
                       ::GuildPvpHallOfGloryResponse& season = GloryOf(war, request.seasonid());
                       const auto place = std::ranges::find(*season.mutable_info(), request.index(),
                                                            &::GuildPvpHallOfGloryInfo::index);
-                      if (place == season.info().end() || member.lastclickthumbtime() / Day == now / Day)
-                        throw Refusal(Gone);
+                      if (place == season.info().end() || today.praised() != 0) throw Refusal(Gone);
                       constexpr int thanks = 29120;
-                      member.set_lastclickthumbtime(now);
-                      member.set_clickthumbindex(request.index());
+                      today.set_praised(request.index());
                       place->set_thumbcount(place->thumbcount() + 1);
                       reply.set_seasonid(season.seasonid());
                       reply.set_index(request.index());

@@ -404,36 +404,47 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddEnemies(game::RougeEnemies(fight, ways.level()), reply);
 }
 
+// Not once the weekend is over, he has left his guild, or a new map has begun.
+bool IsThere(Player& player, const BattleStartRequest& begun) {
+  return IsOpen(player, begun.chapterid()) &&
+         IsInReach(WaysOf(player, begun.chapterid()), game::RougeNpcPrototypeDatas[begun.stageindex()]);
+}
+
 // The battle ends when the player falls, so it is paid by the lives that the chief has lost, whoever has won.
-void LeaveChief(Player& player, const game::RougeNpcPrototype& npc, const BattleEndRequest& report,
+// Answers whether he is beaten.
+bool StrikeDown(Player& player, const game::RougeNpcPrototype& npc, const BattleEndRequest& report,
                 BattleEndResponse& reply) {
   UpdateEvent& page = *reply.mutable_rougeresponse()->add_updateevent();
   page.set_mapid(npc.MapId);
   const int lives = StrikeChief(player, report.battleupdate().guildbosslevel());
   if (!WasLeft(report)) player.GiveRewards(EventOf(npc).RewardId, reply);
-  if (lives < 1) return page.add_delete_(npc.Id);
+  if (lives < 1) {
+    page.add_delete_(npc.Id);
+    return true;
+  }
   EventInfo& event = *page.add_event();
   event.set_npcid(npc.Id);
   event.set_guildbosshp(lives);
+  return false;
+}
+
+bool Beat(Player& player, const game::RougeNpcPrototype& npc, const BattleEndRequest& report, Ways& ways,
+          BattleEndResponse& reply) {
+  if (npc.NpcType == Npc::GuildBoss) return StrikeDown(player, npc, report, reply);
+  if (!report.iswin()) return false;
+  player.GiveRewards(EventOf(npc).RewardId, reply);
+  BeDoneWith(npc, ways, *reply.mutable_rougeresponse());
+  return true;
 }
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
-  if (!IsOpen(player, begun.chapterid())) return;  // the weekend is over, or he has left his guild
   Ways& ways = WaysOf(player, begun.chapterid());
   RougeActionResponse& step = *reply.mutable_rougeresponse();
   step.set_id(begun.chapterid());
   step.set_skip(ways.skip());
   step.set_failbuff(ways.failbuff());
-  const auto& npc = game::RougeNpcPrototypeDatas[begun.stageindex()];
-  const bool counts = IsInReach(ways, npc);  // not once a new map has begun
-  if (counts && npc.NpcType == Npc::GuildBoss) {
-    LeaveChief(player, npc, report, reply);
-  } else if (counts && report.iswin()) {
-    player.GiveRewards(EventOf(npc).RewardId, reply);
-    BeDoneWith(npc, ways, step);
-  }
-  if (counts && !report.iswin()) {
+  if (!Beat(player, game::RougeNpcPrototypeDatas[begun.stageindex()], report, ways, reply)) {
     ways.set_hp(std::max(ways.hp() - 1, 0));
     ++(*player.Kept<OwedBlessings>().mutable_ofmap())[begun.chapterid()];
     step.set_failbuff(true);
@@ -442,7 +453,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   game::Apply(step, ways);
 }
 
-const BattleMode fight(ROUGE_LIKE, {.Begin = &Begin, .End = &End});
+const BattleMode fight(ROUGE_LIKE, {.Begin = &Begin, .IsReached = &IsThere, .End = &End});
 
 // --- For candles ---
 

@@ -69,10 +69,24 @@ TEST_F(SampleServerTest, KnowsWhoHasLinkedHisAccountOnEveryDevice) {
   EXPECT_THAT(Ask("/replaceAccount?", {{"token", "Ada"}}), testing::HasSubstr("FAIL")) << "she has none yet";
   EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", ""}}), testing::HasSubstr("FAIL"));
   EXPECT_EQ(Data(Ask("/binding?", {{"aid", first}, {"token", "Ada"}})).Text("accounttype"), "firebase");
+  EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", "Ada"}}), testing::HasSubstr("SUCCESS"))
+      << "the first answer was lost";
+  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "phone"}, {"token", ""}})).Text("aid"), first);
   EXPECT_THAT(Ask("/binding?", {{"aid", second}, {"token", "Ada"}}), testing::HasSubstr("FAIL"));
   EXPECT_EQ(Data(Ask("/replaceAccount?", {{"token", "Ada"}})).Text("aid"), first);
   EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", "Ada"}})).Text("aid"), first);
   EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", ""}})).Text("aid"), second);
+}
+
+TEST_F(SampleServerTest, WhoSignsInFromTheStartFindsHisAccountOnEveryDevice) {
+  auto login = [this](const char* device, const char* token) {
+    return Data(Ask("/account/login?", {{"deviceid", device}, {"token", token}})).Text("aid");
+  };
+  const std::string ada = login("phone", "Ada"), begun = login("tablet", "");
+  EXPECT_EQ(login("new phone", "Ada"), ada);
+  EXPECT_EQ(login("tablet", "Bob"), begun) << "he takes along what he has begun";
+  EXPECT_EQ(login("new phone", "Bob"), begun);
+  EXPECT_NE(login("phone", "Eve"), ada) << "it belongs to somebody else";
 }
 
 TEST_F(SampleServerTest, KeepsItsPlayers) {
@@ -98,8 +112,11 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   ASSERT_TRUE(player->FindAnswer(7));
   EXPECT_TRUE(*player->FindAnswer(7) == answer);
 
+  const int64_t aid = player->Aid();
   engine::Files::Write(file, engine::Files::Read(file).substr(0, 99));
   EXPECT_FALSE(Players(file).FindByDevice("phone"));
+  engine::Clock::AdvanceForTest(60);
+  EXPECT_GT(Players(file).Add("phone").Aid(), aid) << "the device knows what that one was taught";
   EXPECT_EQ(engine::Files::Read(file + ".damaged").size(), 99u);
 }
 
@@ -131,6 +148,32 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   Play(1);
   EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
   EXPECT_EQ(answers, 1);
+}
+
+// Otherwise the game would ask again, and the player pay twice.
+TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
+  const std::string file = TestFolder() + "/players.json", blocked = file + ".new";
+  SampleServer server({.SaveFile = file});
+  PlayerOnServer = &server.AllPlayers().Add("phone");
+  SignIn();
+  game::DataManager::Instance()->CacheServerConnectInfo("127.0.0.1", {server.Port()});
+  game::SessionManager::Instance()->StartService(nullptr);
+  ASSERT_TRUE(PlayUntil(&HasSettled));
+  auto rename = [&](const char* name) {
+    bool isDone = false;
+    ModifyNameRequest request;
+    request.set_playername(name);
+    game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { isDone = true; }});
+    return PlayUntil([&] { return isDone; });
+  };
+  auto saved = [&] { return Players(file).FindByDevice("phone")->Kept<Init>().name(); };
+  engine::Files::MakeFolder(blocked);
+  ExpectError("The players are not saved");
+  EXPECT_TRUE(rename("Ada"));
+  EXPECT_NE(saved(), "Ada");
+  engine::Files::Delete(blocked);
+  EXPECT_TRUE(rename("Bea"));
+  EXPECT_EQ(saved(), "Bea");
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
@@ -192,6 +235,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
   // 60 and 100 points to the third level; each brings stamina and a present.
   player.Give({PlayerExp, 0, 200}, reply);
+  player.RiseInLevel();
   EXPECT_EQ(player.Kept<Init>().playerlevel(), 3);
   EXPECT_EQ(player.Kept<Init>().playerexp(), 40);
   EXPECT_EQ(stamina.count(), 81 + 11 + 12);

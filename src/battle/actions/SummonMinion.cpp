@@ -120,7 +120,7 @@ class SummonMinion : public AbstractAbilityAction {
     if (auto equipment = caster.Army()->GetEquipData(*caster.Prototype)) minion.m_EquipData = equipment;
     if (!caster.SkinIdList.empty()) minion.SkinIdList = caster.SkinIdList;
     minion.SummonParentProtoID =
-        caster.SummonParentProtoID.empty() ? caster.Prototype->BaseUnit : caster.SummonParentProtoID;
+        caster.SummonParentProtoID.empty() ? caster.Prototype->BaseUnitId() : caster.SummonParentProtoID;
     minion.SummonParentSkinID = SkinNumberOf(caster);
     SetSkin(minion);
   }

@@ -81,4 +81,8 @@ bool BattleAdverts::BeginsWithFullPot(const BattleId& battle) {
   return isHelped && PrivilegeData::IsAnyActive({PrivilegeOfMana});
 }
 
+int BattleAdverts::RateOfPay() {
+  return PrivilegeData::IsAnyActive({PrivilegeOfPay}) ? 2 : 1;
+}
+
 }  // namespace game

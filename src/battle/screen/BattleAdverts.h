@@ -15,6 +15,7 @@ struct BattleAdverts {
   static bool IsStartOverOffered(const BattleId& battle);
   // Whether he has watched the advert for it.
   static bool BeginsWithFullPot(const BattleId& battle);
+  static int RateOfPay();  // how often the next battle pays its gold
 };
 
 }  // namespace game

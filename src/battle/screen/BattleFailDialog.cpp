@@ -8,6 +8,7 @@
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/DamageLedger.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -21,10 +22,14 @@
 #include "features/campaign/StoryStages.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
+#include "model/AddUp.h"
 #include "model/ChapterData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/RewardData.h"
+#include "model/RewardHandler.h"
+#include "model/RewardManager.h"
 #include "model/UnLockManager.h"
 #include "model/UnitInventoryItem.h"
 #include "ui/BaseItemCell.h"
@@ -70,8 +75,10 @@ Harm WhatWasDone() {
   return harm;
 }
 
+// Healers do so, too, but hurt nobody there.
 bool LooksUp(const UnitPrototype& unit) {
-  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground;
+  return unit.UnitType != UnitType::Tower && unit.AttackTarget != AttackTarget::ground &&
+         unit.UnitAttackType == UnitAttackType::ATTACK;
 }
 
 // Of the player's fighters that can still be trained, the one with the lowest level; after fliers, those come
@@ -98,11 +105,10 @@ int HighestLevel(const ArmyInstance& army) {
   return highest;
 }
 
+// Since the player has begun, or begun anew.
 bool CouldHaveUsedTrick() {
-  const BattleInstance& battle = *StageManager::FindBattle();
-  return !battle.HasFlag(BattleFlag::LockTowerAbility) &&
-         std::ranges::none_of(battle.Moves,
-                              [](const PlayerMove& move) { return move.Kind == PlayerMoveKind::FireTower; });
+  return !StageManager::FindBattle()->HasFlag(BattleFlag::LockTowerAbility) &&
+         !StageManager::Instance()->PlayerArmy->HasFiredTower;
 }
 
 // The term of what the stage teaches those who lose there, or "".
@@ -127,19 +133,25 @@ bool CouldBringGuard() {
   });
 }
 
-// A Pepperer hits all of a heap, unless it flies, or shoots at him before he is there.
-bool IsPeppererMissing(const UnitPrototype& heap) {
-  return heap.MovementType == MoveType::ground && heap.AttackRange <= AttackRange::shortRanged &&
-         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(), [](const auto& card) {
-           return card->Prototype()->DamageType == DamageType::magic;
-         });
+bool IsPepperer(const UnitPrototype& unit) {
+  return unit.UnitType == UnitType::Unit && unit.DamageType == DamageType::magic;
 }
 
-// The term of a likely reason for the defeat: fliers that nobody could hit, a squad in which nobody
-// stands in the way, at first what is special about the stage, mana that was not spent, soldiers who ran past
-// everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+// He hits all of a heap, unless it flies, or shoots at him before he is there.
+bool HasLeftPeppererAtHome(const UnitPrototype& heap) {
+  return heap.MovementType == MoveType::ground && heap.AttackRange <= AttackRange::shortRanged &&
+         std::ranges::none_of(StageManager::Instance()->PlayerArmy->SoldiersDatas(),
+                              [](const auto& card) { return IsPepperer(*card->Prototype()); }) &&
+         std::ranges::any_of(PlayerData::Get().HeroDic().Values(),
+                             [](const auto& card) { return IsPepperer(*card->UnitProto); });
+}
+
+// The term of a likely reason for the defeat: the clock, fliers that nobody could hit, a squad in which
+// nobody stands in the way, at first what is special about the stage, mana that was not spent, soldiers who
+// ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
+  if (HasTimeDecided(*stage.CurrentBattle)) return "Battle/Fail/TimeIsUp";
   const Harm harm = WhatWasDone();
   if (harm.CameFromAbove() && std::ranges::none_of(stage.PlayerArmy->UnitsDatas(), [](const auto& card) {
         return LooksUp(*card->Prototype());
@@ -156,7 +168,7 @@ std::string WhatWentWrong() {
   if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
   const bool isHeap = harm.SizeOfHeap() >= 4;
   if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
-  if (isHeap && IsPeppererMissing(*harm.Worst)) return "Battle/Fail/Heap";
+  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
   const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
   if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
     return "Battle/Fail/HeroStayedHome";
@@ -170,12 +182,11 @@ bool CanTryAgain(const BattleId& id) {
   return id.Type == BattleType::Story || BattleMode::Of(id.Type).IsPractice || (isOnMap && !WhyNotFight(id));
 }
 
-int64_t GoldIn(const ::RewardList& rewards) {
-  constexpr int gold = static_cast<int>(PlayerDataKey::Gold);
-  int64_t sum = 0;
-  for (const ::Reward& reward : rewards.reward())
-    if (reward.type() == ::ResourceType && reward.id() == gold) sum += reward.rewardcount();
-  return sum;
+std::vector<RewardData> MoneyIn(const ::RewardList& rewards) {
+  std::vector<RewardData> money;
+  for (const RewardData& reward : RewardManager::GetRewardData(rewards))
+    if (reward.RewardType == ERewardType::ResourceType) money.push_back(reward);
+  return AddUp(money);
 }
 
 }  // namespace
@@ -193,6 +204,10 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   CostText->Host()->Parent()->SetActive(isStory);
   CostText->SetText(std::to_string(StoryPrice(stage.CurrentBattle->Id).Amount));
 
+  const bool isTimeUp = HasTimeDecided(*stage.CurrentBattle);
+  Title->SetTerm(isTimeUp ? "UI_DIALOG_PVP_LOSE_TIME_IS_UP" : "Battle/Fail/Title");
+  Ledger->Host()->Find("Title")->Get<engine::Localizer>()->SetTerm(isTimeUp ? "Battle/Win/WhoDidIt"
+                                                                            : "Battle/Fail/WhoDidIt");
   Ledger->ShowTheirs(*stage.CurrentBattle);
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
@@ -209,11 +224,13 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
     TowerLife->SetValue(left);
     TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
     TowerLifeText->SetParameter("Value", std::to_string(std::max(engine::RoundToInt(left * 100), 1)));
-    TowerPortrait->SetSpriteName(stage.EnemyArmy->TowerPrototype()->HeadIcon);
+    const UnitPrototype* tower = stage.EnemyArmy->TowerPrototype();
+    TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
   }
-  int64_t gold = GoldIn(rewards);
-  Gold->SetActive(gold > 0);
-  GoldText->SetText("+" + engine::ToText(gold, "n0"));
+  Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
+    plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);
+    plaque.Find("Text")->Get<engine::ui::Label>()->SetText("+" + engine::ToText(money.Count, "n0"));
+  });
   ShowAdvice();
 }
 

@@ -16,21 +16,23 @@ class BattleFailDialog final : public AbstractDialog {
  public:
   void SetData(const ::BattleUpdate& report, const ::RewardList& rewards);
 
+  engine::Ref<engine::Localizer> Title;
   engine::Ref<engine::SceneObject> m_StarNodeObj;  // what there was to win
   engine::Ref<engine::ui::ProgressBar> TowerLife;  // of the enemy
   engine::Ref<engine::Localizer> TowerLifeText;
   engine::Ref<engine::ui::Sprite> TowerPortrait;
   engine::Ref<DamageLedger> Ledger;  // of those who have won
   engine::Ref<engine::Localizer> SpeechText;
-  engine::Ref<engine::SceneObject> Gold;
-  engine::Ref<engine::ui::Label> GoldText;
+  engine::Ref<engine::ui::Grid> Pay;  // for the attempt
+  engine::Ref<engine::SceneObject> MoneyTemplate;
   engine::Ref<engine::ui::Grid> m_btnsNode;  // a paper for each piece of advice
   engine::Ref<engine::SceneObject> m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn;
   engine::Ref<engine::ui::Grid> Ways;  // home, or into the same battle
   engine::Ref<engine::SceneObject> ReStartBtn;
   engine::Ref<engine::ui::Label> CostText;  // of another try, in stamina
-  FIELDS(AbstractDialog, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Ledger, SpeechText, Gold,
-         GoldText, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn, Ways, ReStartBtn, CostText)
+  FIELDS(AbstractDialog, Title, m_StarNodeObj, TowerLife, TowerLifeText, TowerPortrait, Ledger, SpeechText,
+         Pay, MoneyTemplate, m_btnsNode, m_upStarBtn, m_upLevelBtn, m_tasksBtn, m_drawBtn, Ways, ReStartBtn,
+         CostText)
 
   void BTN_BackToMainScreen();
   void RestartBattle();

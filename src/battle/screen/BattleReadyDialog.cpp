@@ -7,6 +7,7 @@
 #include "battle/sim/AbstractBattlePrototype.h"
 #include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
@@ -120,11 +121,22 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());
-  Conditions->Host()->SetActive(mode.Conditions || (!mode.Rewards && !mode.RenewedAt));
-  Conditions->SetTerm(mode.Conditions ? mode.Conditions : "Battle/Ready/Practice");
-  m_RewardGrid->Host()->SetActive(mode.Rewards);
-  if (mode.Rewards) BaseItemCell::ShowAll(*m_RewardGrid, mode.Rewards(id));
+  ShowConditions();
   RefreshSoon();
+}
+
+// Without other conditions: the time, if it decides.
+void BattleReadyDialog::ShowConditions() {
+  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  const bool isPractice = !mode.Rewards && !mode.RenewedAt;
+  const char* conditions = isPractice && !mode.Conditions ? "Battle/Ready/Practice" : mode.Conditions;
+  const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId);
+  const float minutes = row ? SecondsToWin(m_BattleId, *row) / 60 : std::numeric_limits<float>::infinity();
+  Conditions->Host()->SetActive(conditions || !std::isinf(minutes));
+  Conditions->SetParameter("Value", engine::ToText(minutes), engine::Localizer::Refresh::Later);
+  Conditions->SetTerm(conditions ? conditions : "Battle/Ready/InTime");
+  constexpr float besideRewards = 72;
+  TransformExtensions::SetLocalY(Conditions->Host(), conditions ? 0 : besideRewards);
 }
 
 // Below those of a card's page its counters would look out.
@@ -136,6 +148,7 @@ void BattleReadyDialog::DialogCheck(bool isOnTop) {
 void BattleReadyDialog::Refresh() {
   if (m_BattleId.Type == BattleType::BattleInvalid) return;
   ShowStage();
+  ShowRewards();
   ShowStars();
   ShowSweep();
   ShowPrices();
@@ -164,6 +177,12 @@ void BattleReadyDialog::ShowStage() {
   if (mode.Note) m_LevelLabel->SetText(mode.Note(m_BattleId));
   if (const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId))
     BattleLoadingScreen::ShowScenery(*Scenery, row->Stage);
+}
+
+void BattleReadyDialog::ShowRewards() {
+  const auto rewards = BattleMode::Of(m_BattleId.Type).Rewards;
+  m_RewardGrid->Host()->SetActive(rewards);
+  if (rewards) BaseItemCell::ShowAll(*m_RewardGrid, rewards(m_BattleId));
 }
 
 void BattleReadyDialog::ShowStars() {

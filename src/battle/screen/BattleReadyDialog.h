@@ -64,7 +64,9 @@ class BattleReadyDialog final : public AbstractDialog {
   void DialogCheck(bool isOnTop) override;
 
  private:
+  void ShowConditions();
   void ShowStage();
+  void ShowRewards();
   void ShowStars();
   bool CanSweep() const;
   void ShowSweep();

@@ -23,13 +23,21 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "platform/ADBtnItem.h"
+#include "platform/AdvertRewards.h"
 #include "platform/ThreeTimes.h"
 #include "ui/BaseItemCell.h"
+#include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardShelf.h"
 #include "ui/ToolTipHandler.h"
 
 namespace game {
+
+// Then there is nothing left of which there could be more.
+static const AdvertFollowUp threeTimes({ThreeTimesAd}, [](const AdvertReward&) {
+  if (auto* result = DialogManager::FindDialog<BattleWinDialog>())
+    result->ThreeTimes->Host()->SetActive(false);
+});
 
 // What a star of a stage was for.
 struct BattleWinDialog::Goal {

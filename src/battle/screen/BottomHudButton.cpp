@@ -246,12 +246,6 @@ void PickupTrigger::Use() {
 // --- Mana ---
 
 void UpgradeResourceButton::OnStart() {
-  std::string pots;
-  if (const ResourceRatePrototype* row = PlayersArmy()->ResourceRate)
-    for (size_t i = 0; i < std::min(row->Cap.size(), row->Rate.size()); ++i)
-      pots += (i == 0 ? "" : "\n") +
-              engine::Format(engine::Language::Text("Battle/Pot/Size"), row->Cap[i], row->Rate[i]);
-  Explain("Battle/Pot", pots);
   BottomHudButton::OnStart();
   Gain->Host()->SetActive(!Lock->IsActiveSelf());
 }
@@ -259,11 +253,24 @@ void UpgradeResourceButton::OnStart() {
 void UpgradeResourceButton::OnUpdate() {
   BottomHudButton::OnUpdate();
   const ArmyInstance* army = PlayersArmy();
-  if (!army || !army->ResourceRate || army->CurrentResourceIndex == m_Pot) return;
-  m_Pot = army->CurrentResourceIndex;
-  const std::vector<float>& rates = army->ResourceRate->Rate;
-  const auto next = static_cast<size_t>(m_Pot) + 1;
-  Gain->SetText(next < rates.size() ? engine::Format("+{0:0.#}/s", rates[next] - rates[next - 1]) : "");
+  if (!army || !army->ResourceRate) return;
+  const std::pair pot(army->CurrentResourceIndex, army->CurrentResourceRate());
+  if (std::exchange(m_Pot, pot) != pot) ShowPots(*army);
+}
+
+// Pickups, relics and time change how fast they fill.
+void UpgradeResourceButton::ShowPots(const ArmyInstance& army) {
+  const ResourceRatePrototype& row = *army.ResourceRate;
+  const std::string line = engine::Language::Text("Battle/Pot/Size");
+  const auto count = static_cast<int>(std::min(row.Cap.size(), row.Rate.size()));
+  std::string pots;
+  for (int pot = 0; pot < count; ++pot)
+    pots += (pot == 0 ? "" : "\n") +
+            engine::Format(line, row.Cap[static_cast<size_t>(pot)], army.ResourceRateOf(pot));
+  Explain("Battle/Pot", pots);
+  const int next = army.CurrentResourceIndex + 1;
+  const float more = next < count ? army.ResourceRateOf(next) - army.CurrentResourceRate() : 0;
+  Gain->SetText(more > 0 ? engine::Format("+{0:0.#}/s", more) : "");
 }
 
 BottomHudButton::State UpgradeResourceButton::Ask(ArmyInstance& army) const {

@@ -145,7 +145,9 @@ class UpgradeResourceButton final : public BottomHudButton {
   void Use() override;
 
  private:
-  int m_Pot = -1;
+  void ShowPots(const ArmyInstance& army);
+
+  std::pair<int, float> m_Pot{-1, 0};  // the present one, and what it brings each second
 };
 
 }  // namespace game

@@ -229,6 +229,7 @@ void GameStageView::ShowTowers() {
   PlayerTowerBar->SetTrackedUnit(tower);
   m_TowerLife = tower ? tower->Life() : 0;
   m_LastTowerHit = m_LastTowerLook = 0;
+  m_BellBegan.reset();
 }
 
 void GameStageView::SetPlayerAiState(bool isOn) {
@@ -270,10 +271,10 @@ void GameStageView::OnUpdate() {
 }
 
 // Two warnings: of a hit that the player can't see, until he has looked; and, from the loss of the star on,
-// of each blow. Later the tower rings its bell, which brings mana; and once more when it totters.
+// of each blow. Once the tower rings its bell, which brings mana; and later it totters.
 void GameStageView::WatchTower() {
   constexpr float secondsUnseen = 4;
-  constexpr float bellRingsBelow = 0.65f;  // as its brain says (brains/Tower.template)
+  constexpr float bellRingsBelow = 0.65f, secondsOfBell = 5;  // as its brain says (brains/Tower.template)
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   const bool isStanding = tower && tower->IsAliveAndViewable();
   const double now = engine::Clock::GameTime();
@@ -293,9 +294,10 @@ void GameStageView::WatchTower() {
 
   const float life = isStanding ? tower->LifeAsPercent() : 0, secondsOfAlarm = isTottering ? 3 : 1.5f;
   Alarm->SetActive(life > 0 && life < UnharmedLife && sinceHit < secondsOfAlarm);
-  AlarmText->SetTerm(isTottering             ? "Battle/Alarm/Tottering"
-                     : life < bellRingsBelow ? "Battle/Alarm/Bell"
-                                             : "Battle/Alarm");
+  if (isStanding && life < bellRingsBelow && !m_BellBegan) m_BellBegan = now;
+  AlarmText->SetTerm(isTottering                                         ? "Battle/Alarm/Tottering"
+                     : m_BellBegan && now - *m_BellBegan < secondsOfBell ? "Battle/Alarm/Bell"
+                                                                         : "Battle/Alarm");
 }
 
 void GameStageView::OnClickTowerWarning() {
@@ -322,7 +324,10 @@ void GameStageView::OnBackPressed() {
     return;
   }
   // The player leaves before the answer with the rewards is there, so he takes them unseen.
-  if (!Mode().IsPractice) AcceptRewardCommand.Fetch();
+  if (!Mode().IsPractice) {
+    SendReport();
+    AcceptRewardCommand.Fetch();
+  }
   TransitionEffectManager::ChangeState<MainScreenState>();
 }
 
@@ -405,7 +410,8 @@ void GameStageView::HandleGameEnded(const GameEndedEvent& event) {
 
   const StageManager& stage = *StageManager::Instance();
   StartRoutine(Celebrate(isWon ? stage.PlayerArmy : stage.EnemyArmy));
-  StartRoutine(Mode().IsPractice ? EndPractice(isWon) : Report(isWon));
+  m_IsReported = false;
+  StartRoutine(Mode().IsPractice ? EndPractice(isWon) : Report());
 }
 
 engine::Routine GameStageView::EndPractice(bool isWon) {
@@ -414,10 +420,16 @@ engine::Routine GameStageView::EndPractice(bool isWon) {
   return ShowEnd(report, {});
 }
 
-// What lies on the road can still be taken before.
-engine::Routine GameStageView::Report(bool isWon) {
-  UnpaidBattle::Keep(ReportEnd(isWon, ReportBattle()));
+// What lies on the road can still be taken before, unless the player goes.
+engine::Routine GameStageView::Report() {
+  UnpaidBattle::Keep(ReportEnd(StageManager::FindBattle()->Win, ReportBattle()));
   while (AbstractPickupWidget::IsAnyLeft()) co_await engine::NextFrame();
+  SendReport();
+}
+
+void GameStageView::SendReport() {
+  if (std::exchange(m_IsReported, true)) return;
+  const bool isWon = StageManager::FindBattle()->Win;
   const ::BattleUpdate report = ReportBattle();
   LogStatistics(report);
   for (const TaskProgress& progress : ProgressBy(report, Id().Type, isWon))

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "battle/view/CameraManipulator.h"
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractUIView.h"
@@ -74,7 +76,8 @@ class GameStageView final : public AbstractUIView {
   engine::Routine HandleSpectatorCamera();
   engine::Routine ShowFall(float x);
   engine::Routine ComeCloser(float x);
-  engine::Routine Report(bool isWon);
+  engine::Routine Report();
+  void SendReport();  // once
   engine::Routine EndPractice(bool isWon);
   engine::Routine ShowEnd(::BattleEndRequest report, ::BattleEndResponse reply);
 
@@ -92,7 +95,9 @@ class GameStageView final : public AbstractUIView {
   float m_TowerLife = 0;  // the least that it has had
   // In game time.
   double m_LastTowerHit = 0, m_LastTowerLook = 0;
+  std::optional<double> m_BellBegan;  // it rings once
   double m_EndAt = 0;  // in real time: until then the player looks at how it ended
+  bool m_IsReported = false;
 };
 
 }  // namespace game

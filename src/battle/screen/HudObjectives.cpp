@@ -17,12 +17,6 @@ namespace game {
 
 namespace {
 
-// Battles of the day show a clock, but don't end with it.
-float ClockOf(const BattleInstance& battle) {
-  constexpr float secondsOfTheDay = 240;
-  return battle.Id.Type == BattleType::DailyStory ? secondsOfTheDay : TimeLimitOf(battle);
-}
-
 int LifeOf(const UnitInstance* tower) {
   return tower ? engine::CeilToInt(tower->LifeAsPercent() * 100) : 0;
 }
@@ -39,19 +33,20 @@ bool TellsProgress(const BattleInstance& battle) {
 }  // namespace
 
 bool HudObjectives::HasGoals(const BattleInstance& battle) {
-  return BattleMode::Of(battle.Id.Type).Stars && std::isinf(ClockOf(battle)) && !TellsProgress(battle);
+  return BattleMode::Of(battle.Id.Type).Stars && std::isinf(TimeLimitOf(battle)) && !TellsProgress(battle);
 }
 
 void HudObjectives::OnStart() {
   const BattleInstance& battle = *StageManager::FindBattle();
   const BattleId& id = battle.Id;
-  m_TimeLimit = ClockOf(battle);
+  m_TimeLimit = TimeLimitOf(battle);
   m_EndsNothing = std::isinf(m_TimeLimit);
   if (m_EndsNothing)
     m_TimeLimit = HasGoals(battle) && HasTimeGoal(id) ? GameConfig::Get().BattleObjectiveTimeLimit : 0;
   if (engine::SceneObject* words = InTime->Find("Text"))
     words->Get<engine::Localizer>()->SetTerm(TimeGoalOf(id));
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(HasGoals(battle));
+  m_SecondsToWin = SecondsToWin(id, battle.Prototype);
   if (Progress) Progress->Host()->Parent()->SetActive(TellsProgress(battle));
 
   const auto starsOf = BattleMode::Of(id.Type).Stars;
@@ -69,6 +64,11 @@ void HudObjectives::OnUpdate() {
   ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
   if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
     Progress->SetText(progress());
+  constexpr float late = 30;
+  if (Progress && battle->GameDuration() > m_SecondsToWin - late) {
+    Progress->Host()->Parent()->SetActive(true);
+    Progress->SetText(engine::Language::Text("Battle/TimeDecides"));
+  }
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));
   if (DoorOpened)

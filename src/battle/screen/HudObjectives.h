@@ -14,7 +14,8 @@ class HudObjectives final : public engine::Component {
   engine::Ref<engine::ui::Label> TimerLabel;
   engine::Ref<engine::ui::Label> DoorOpened;  // what the enemy tower has lost, in percent
   engine::Ref<engine::ui::Label> OwnLife;     // what is left of the player's
-  engine::Ref<engine::ui::Label> Progress;    // how far the player has come, in some kinds of battles
+  // How far the player has come, in some kinds of battles; at last, that time decides.
+  engine::Ref<engine::ui::Label> Progress;
   engine::Ref<engine::SceneObject> Victory, InTime, Unharmed;
   engine::Ref<engine::SceneObject> TimeLost, UnharmedLost;
   FIELDS(Component, TimerLabel, MAYBE(DoorOpened), MAYBE(OwnLife), MAYBE(Progress), Victory, InTime, Unharmed,
@@ -30,6 +31,7 @@ class HudObjectives final : public engine::Component {
   void ShowTime(float left);
 
   float m_TimeLimit = 0;
+  float m_SecondsToWin = 0;
   bool m_EndsNothing = false;  // the clock, when it has run out
   bool m_WasUnharmed = false, m_WasInTime = false;
   int m_ShownSecond = -1;

@@ -9,6 +9,7 @@
 #include "engine/core/Clock.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/fsm/Machine.h"
 #include "foundation/ScreenUtils.h"
 
 namespace game {
@@ -16,6 +17,16 @@ namespace game {
 static CameraManipulator* BattleCamera() {
   engine::Camera* camera = ScreenUtils::ParallaxCamera();
   return camera ? camera->Find<CameraManipulator>() : nullptr;
+}
+
+// What the brain of the player's tower knows of its trick. None when it has nothing of that name.
+static const float* FindInBrain(const char* variable) {
+  const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
+  return tower && tower->LogicFSM ? tower->LogicFSM->FindVariable<float>(variable) : nullptr;
+}
+
+bool AimMark::IsAimed() {
+  return FindInBrain("TargetPosX");
 }
 
 // The enemy with the most others around him; of equal crowds, the one that has come furthest. While there is
@@ -46,20 +57,32 @@ float AimMark::TakeAim() {
   return aim;
 }
 
+void AimMark::OnStart() {
+  m_Size = Host()->LocalScale();
+}
+
 void AimMark::OnLateUpdate() {
   const BattleInstance* battle = StageManager::FindBattle();
   const CameraManipulator* camera = BattleCamera();
   if (!battle || !camera || !StageManager::Instance()->PlayerArmy) return;
-  const bool isReady = battle->IsRunning && !battle->IsDecided() &&
+  const float* reach = FindInBrain("Reach");
+  const bool isReady = (reach || IsAimed()) && battle->IsRunning && !battle->IsDecided() &&
                        !battle->HasFlag(BattleFlag::LockTowerAbility) &&
                        StageManager::Instance()->PlayerArmy->CanFireTowerAbility();
   constexpr float speed = 12;  // a second
   const float change = 1 - std::exp(-speed * engine::Clock::RealFrameTime());
   for (auto* ring : Host()->GetAllInTree<engine::SpriteRenderer>())
     ring->Color.A = glm::mix(ring->Color.A, isReady ? 1.f : 0.f, change);
-  engine::Vector3 place = Host()->Position();
-  place.x = glm::mix(place.x, Aim(*camera), change);
+  engine::Vector3 place = Host()->Position(), size = m_Size;
+  if (reach) {
+    constexpr float ring = 3;  // to each side
+    place.x = StageManager::Instance()->PlayerArmy->SpawnLocation.x;
+    size.x *= *reach / ring;
+  } else {
+    place.x = glm::mix(place.x, Aim(*camera), change);
+  }
   Host()->SetPosition(place);
+  Host()->SetLocalScale(size);
 }
 
 REGISTER(AimMark)

@@ -131,6 +131,7 @@ CompiledVfxConfig ConfigOf(const PlayVfxEvent& event) {
     config.FollowBoneOverTime = event.FollowsBone;
   }
   config.AlwaysOnTop |= event.IsOnTop;
+  config.BaseSortOrder = event.SortOrder.value_or(config.BaseSortOrder);
   config.LifespanOverride = event.Seconds;
   return config;
 }

@@ -21,8 +21,13 @@ class SpawnCompiledVFX final : public engine::Component {
   FIELDS(Component, CompiledVfxFile, Attach, Scale, OverideLifespan)
 
   void OnEnable() override {
-    PlayVfxEvent effect{
-        .Vfx = CompiledVfxFile, .Seconds = OverideLifespan, .Carrier = Host(), .Scale = Scale};
+    constexpr int beforeItsObject = 10000;
+    PlayVfxEvent effect{.Vfx = CompiledVfxFile,
+                        .Seconds = OverideLifespan,
+                        .Carrier = Host(),
+                        .Align = VfxAlignment::Root,
+                        .Scale = Scale,
+                        .SortOrder = beforeItsObject};
     if (!Attach) effect.StaysWithCarrier = false;
     EventManager::QueueEvent(effect);
   }

@@ -3,6 +3,7 @@
 #include "engine/audio/PlaySound.h"
 #include "engine/core/Class.h"
 #include "engine/core/Clock.h"
+#include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/core/Text.h"
 #include "engine/io/Asset.h"
@@ -46,12 +47,13 @@ struct SoundTable {
   SoundTable() {
     auto* file = engine::Resources::Find<engine::TextAsset>("battle/sounds");
     if (!file) return;
-    auto number = [](const std::string& text) { return text.empty() ? 0 : std::stof(text); };
     std::vector<std::string> lines = engine::Split(engine::Trim(file->Text()), "\n");
     for (size_t i = 1; i < lines.size(); ++i) {  // the first one names the columns
       std::vector<std::string> cells = engine::Split(engine::Trim(lines[i]), ",");
-      Figures[cells.at(0)].push_back(
-          {cells.at(1), cells.at(2), number(cells.at(3)), cells.at(4), number(cells.at(5))});
+      constexpr size_t columns = 6;
+      cells.resize(columns);  // a short line has nothing in the last ones
+      Figures[cells[0]].push_back({cells[1], cells[2], engine::ParseNumber(cells[3], 0.f), cells[4],
+                                   engine::ParseNumber(cells[5], 0.f)});
     }
   }
 };

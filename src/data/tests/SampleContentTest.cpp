@@ -43,6 +43,27 @@ const std::string Content = "sample/content/";
 
 using SampleContentTest = ContentTest;
 
+TEST_F(SampleContentTest, WhoIsShownBeforeABattleComes) {
+  for (const PvEBattlePrototype& battle : PvEBattles) {
+    if (battle.FSM.empty() || EnemyAis[battle.EnemyAi].ShouldLogicRun) continue;  // a mind may call anybody
+    const std::string waves = Files::Read(Content + "resources/" + battle.FSM + ".template");
+    for (const std::string& unit : battle.Formation) {
+      const bool comes = waves.find(" " + unit.substr(0, unit.rfind('_'))) != std::string::npos;
+      EXPECT_TRUE(comes || unit == battle.Tower) << unit << " in " << battle.Id;
+    }
+  }
+}
+
+TEST_F(SampleContentTest, ABattlesRuleHoldsWhereverItsTitleStands) {
+  std::map<std::string, const PvEBattlePrototype*> firsts;
+  for (const PvEBattlePrototype& battle : PvEBattles) {
+    if (!Language::FindText(battle.Title + "/Rule")) continue;
+    const PvEBattlePrototype& first = *firsts.try_emplace(battle.Title, &battle).first->second;
+    EXPECT_EQ(battle.EnemyTowerBuffTable, first.EnemyTowerBuffTable) << battle.Id;
+    EXPECT_EQ(battle.Flags, first.Flags) << battle.Id;
+  }
+}
+
 TEST_F(SampleContentTest, EachColumnIsRead) {
   for (const std::string& file : Files::List(Content + "bundles/extra_gamedata")) {
     if (!file.ends_with(".json")) continue;

@@ -1,5 +1,8 @@
 #include "engine/core/Text.h"
 
+#include <locale.h>
+#include <wctype.h>
+
 namespace engine {
 
 namespace {
@@ -59,8 +62,10 @@ std::string ToUpper(std::string_view text) {
 }
 
 std::string ToLower(std::string_view text) {
-  std::string result(text);
-  std::transform(result.begin(), result.end(), result.begin(), Lower);
+  static const locale_t everybodys = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+  std::string result;
+  for (char32_t character : CodePoints(text))
+    AppendCodePoint(result, static_cast<char32_t>(towlower_l(static_cast<wint_t>(character), everybodys)));
   return result;
 }
 

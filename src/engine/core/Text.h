@@ -14,7 +14,7 @@ enum class Case { Exact, Ignored };
 bool Equals(std::string_view a, std::string_view b, Case letters);
 bool StartsWith(std::string_view text, std::string_view start, Case letters);
 
-// Change the letters a to z only.
+// The first changes the letters a to z only, the second those of all alphabets: it helps a search.
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 

@@ -1,10 +1,13 @@
 #include "engine/io/Preferences.h"
 
+#include <sys/file.h>
+
 #include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/io/Files.h"
 #include "engine/io/Json.h"
+#include "engine/io/OpenFile.h"
 
 namespace engine {
 
@@ -17,6 +20,7 @@ class Store {
   bool IsChanged = false;
   bool HasFailed = false;
   std::optional<double> SaveAt;  // real time
+  bool AreSomebodyElses = false;
 
   Store() {
     if (!Files::Exists(Path())) return;
@@ -30,6 +34,12 @@ class Store {
       Console::Error("the preferences are damaged, and kept as " + Path() + ".damaged: " + error.Message());
       Files::Write(Path() + ".damaged", text);
     }
+  }
+
+  void Claim() {
+    Files::MakeFolder(Files::PersistentFolder());
+    m_Lock.emplace(Path() + ".lock", OpenFile::For::Writing);
+    AreSomebodyElses = flock(m_Lock->Number(), LOCK_EX | LOCK_NB) != 0;
   }
 
   void Changed() {
@@ -52,6 +62,8 @@ class Store {
 
  private:
   static std::string Path() { return Files::PersistentFolder() + "/preferences.json"; }
+
+  std::optional<OpenFile> m_Lock;
 };
 Static<Store> store;
 
@@ -100,13 +112,26 @@ void Preferences::Delete(const std::string& key) {
   if (store->Values.erase(key)) store->Changed();
 }
 
+// Where no lock can be made, as on a full disk, the game starts all the same.
+void Preferences::Claim() {
+  try {
+    store->Claim();
+  } catch (const InputOutputError& error) {
+    Console::Warning("the preferences are not locked: " + error.Message());
+  }
+}
+
+bool Preferences::AreSomebodyElses() {
+  return store->AreSomebodyElses;
+}
+
 void Preferences::SaveSoon() {
   if (store->SaveAt && Clock::RealTime() >= *store->SaveAt) Save();
 }
 
 void Preferences::Save() {
   store->SaveAt.reset();
-  if (!store->IsChanged) return;
+  if (!store->IsChanged || store->AreSomebodyElses) return;
   try {
     store->Save();
     store->HasFailed = false;

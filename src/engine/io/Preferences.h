@@ -20,6 +20,11 @@ class Preferences {
   static void Set(const std::string& key, std::string value);
   static void Delete(const std::string& key);
 
+  // Two programs at once would each lose what the other one sets. The first one that says this keeps them
+  // until it ends; in any other one, nothing is written from then on.
+  static void Claim();
+  static bool AreSomebodyElses();
+
   // Where that fails, as on a full disk, the changes wait, and it is tried again every few seconds.
   static void Save();
   static bool HasFailed();

@@ -74,7 +74,7 @@ std::vector<std::string>::iterator EngineTest::FindExpected(const std::string& m
 
 bool EngineTest::IsExpected(const std::string& message) {
   std::lock_guard lock(m_Lock);
-  return FindExpected(message) != m_ExpectedErrors.end();
+  return m_AreErrorsAllowed || FindExpected(message) != m_ExpectedErrors.end();
 }
 
 void EngineTest::OnConsole(const std::string& message, const std::string&, LogType type) {
@@ -82,7 +82,7 @@ void EngineTest::OnConsole(const std::string& message, const std::string&, LogTy
   std::lock_guard lock(m_Lock);
   if (auto expected = FindExpected(message); expected != m_ExpectedErrors.end())
     m_ExpectedErrors.erase(expected);
-  else
+  else if (!m_AreErrorsAllowed)
     ADD_FAILURE() << "in the console: " << message;  // where its stack is
 }
 

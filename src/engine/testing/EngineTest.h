@@ -48,6 +48,8 @@ class EngineTest : public testing::Test {
 
   // The next error or exception in the console that contains the text is expected, and must come.
   void ExpectError(std::string text);
+  // For tests that take away what the program needs: they ask whether it goes on, whatever it complains of.
+  void AllowErrors() { m_AreErrorsAllowed = true; }
 
   // The colour of the scene as it stands, counted from the lower left of the screen. The first question in a
   // test program starts OpenGL, which takes a moment.
@@ -63,6 +65,7 @@ class EngineTest : public testing::Test {
 
   std::mutex m_Lock;
   std::vector<std::string> m_ExpectedErrors;
+  bool m_AreErrorsAllowed = false;
   std::string m_Folder;
 };
 

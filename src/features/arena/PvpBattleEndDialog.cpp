@@ -3,6 +3,8 @@
 #include "arena.pb.h"
 #include "battle.pb.h"
 #include "battle/modes/BattleCommands.h"
+#include "battle/sim/driver/BattleRules.h"
+#include "battle/sim/driver/StageManager.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
@@ -115,7 +117,9 @@ REGISTER(PvpBattleWinDialog)
 void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
   const auto& arena = PlayerData::Get().Record<ArenaPvPBattleManager>();
   ShowLeague(arena.MyArenaInfo().level());
-  TopTip->SetTerm("Arena/WarReport/AttackFail");
+  const BattleInstance* battle = StageManager::FindBattle();
+  const bool isTimeUp = battle && HasTimeDecided(*battle);
+  TopTip->SetTerm(isTimeUp ? "UI_DIALOG_PVP_LOSE_TIME_IS_UP" : "Arena/WarReport/AttackFail");
   if (arena.IsAtTop())
     ShowChange("Arena/RankLevel/RankIntegralDown", reply.oldarenascore() - reply.newarenascore());
   else
@@ -125,7 +129,7 @@ void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
   ShowRanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
   // The loser lies below in the picture, so his rank can't be the better one there.
   if (rivalRank >= ownRank) HideRanks();
-  Speech->SetTerm(InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
+  Speech->SetTerm(isTimeUp ? "Arena/TimeIsUp" : InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));
   ShowRewards(reply);
 }
 

@@ -97,9 +97,9 @@ void ItemNumberSelectDialog::OnClickYesBtn() {
 }
 
 void ItemNumberSelectDialog::UseItem() const {
-  int count = Picker->Count(), step = StepOf(*m_Item);
-  if (PlayerData::Get().GetItemCount(m_Item->Id) < step) return TipDialog::Refuse("Error/3");
-  if (m_Item->SubType != OffersChoice) return SendItem(m_Item->Id, count / step, 0);
+  const int count = Picker->Count();
+  if (PlayerData::Get().GetItemCount(m_Item->Id) < StepOf(*m_Item)) return TipDialog::Refuse("Error/3");
+  if (m_Item->SubType != OffersChoice) return SendItem(m_Item->Id, Picker->Steps(), 0);
   DialogManager::PopDialog<ItemSelectDialog>()->SetData(
       m_Item->selectParam, count, [id = m_Item->Id, count](int choice) {
         const RewardData chosen(ItemDatas[id].selectParam.at(choice).GetList());

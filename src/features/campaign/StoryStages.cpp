@@ -2,6 +2,7 @@
 
 #include "battle.pb.h"
 #include "battle/modes/BattleMode.h"
+#include "battle/screen/BattleAdverts.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleRules.h"
 #include "data/SystemPrototype.h"
@@ -47,41 +48,51 @@ std::vector<StoryEnemy> Weakened(std::vector<StoryEnemy> enemies, int levels) {
   return enemies;
 }
 
-int StoryHelp(const BattleId& id) {
-  if (id.Type != BattleType::Story) return 0;
-  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
-  return stage && !stage->IsWin ? HelpAfter(stage->LostCount) : 0;
+static const PvEBattlePrototype* FindBattle(const BattleId& id) {
+  return dynamic_cast<const PvEBattlePrototype*>(BattleRules::FindRow(id));
 }
 
-std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle) {
-  std::vector<StoryEnemy> enemies;
-  for (const MainStoryAreaPrototype& area : StoryAreaDatas) {
-    const std::string* battles[] = {&area.Battle01, &area.Battle02, &area.Battle03, &area.Battle04,
-                                    &area.Battle05};
-    auto stage = static_cast<size_t>(std::ranges::find(battles, battle.Id, [](auto* id) { return *id; }) -
-                                     std::begin(battles));
-    if (stage >= std::min(area.BattleLevelList.size(), area.BattleStarList.size())) continue;
-    const MainStoryBattleLevel& level = area.BattleLevelList[stage];
-    const MainStoryBattleStar& star = area.BattleStarList[stage];
-    const int levels[] = {level.Level01, level.Level02, level.Level03,
-                          level.Level04, level.Level05, level.Level06};
-    const int stars[] = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
-    for (size_t i = 0; i < std::min(battle.Formation.size(), std::size(levels)); ++i)
-      enemies.push_back({battle.Formation[i], levels[i], stars[i]});
-    return enemies;
+std::optional<BattleId> StageOf(const std::string& battle) {
+  for (const MainStoryPrototype& chapter : StoryDatas)
+    for (BattleId id{BattleType::Story, chapter.Id, 1, 1}; FindStoryArea(id); ++id.AreaId, id.StageId = 1)
+      for (; const AbstractBattlePrototype* row = BattleRules::FindRow(id); ++id.StageId)
+        if (row->Id == battle) return id;
+  auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle; });
+  return aside ? std::optional(BattleId{BattleType::SideStory, aside->Id}) : std::nullopt;
+}
+
+std::vector<StoryEnemy> StoryEnemies(const BattleId& id) {
+  const PvEBattlePrototype* battle = FindBattle(id);
+  if (!battle) return {};
+  std::vector<int> levels, stars;
+  if (id.Type == BattleType::SideStory) {
+    levels = MainStoryBranchDatas[id.ChapterId].BranchBattleLv;
+    stars = MainStoryBranchDatas[id.ChapterId].BranchBattleStar;
+  } else if (const MainStoryAreaPrototype* area =
+                 id.Type == BattleType::Story ? FindStoryArea(id) : nullptr) {
+    auto stage = static_cast<size_t>(id.StageId) - 1;
+    if (stage >= std::min(area->BattleLevelList.size(), area->BattleStarList.size())) return {};
+    const MainStoryBattleLevel& level = area->BattleLevelList[stage];
+    const MainStoryBattleStar& star = area->BattleStarList[stage];
+    levels = {level.Level01, level.Level02, level.Level03, level.Level04, level.Level05, level.Level06};
+    stars = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
   }
-  auto* aside = MainStoryBranchDatas.FindFirst([&](const auto& row) { return row.AreaIndex == battle.Id; });
-  if (!aside) return enemies;
-  const std::vector<int>&levels = aside->BranchBattleLv, &stars = aside->BranchBattleStar;
-  for (size_t i = 0; i < std::min({battle.Formation.size(), levels.size(), stars.size()}); ++i)
-    enemies.push_back({battle.Formation[i], levels[i], stars[i]});
+  std::vector<StoryEnemy> enemies;
+  for (size_t i = 0; i < std::min({battle->Formation.size(), levels.size(), stars.size()}); ++i)
+    enemies.push_back({battle->Formation[i], levels[i], stars[i]});
   return enemies;
 }
 
 // --- Battles ---
 
-static const PvEBattlePrototype* FindBattle(const BattleId& id) {
-  return dynamic_cast<const PvEBattlePrototype*>(BattleRules::FindRow(id));
+// No further than to level 1, where everybody stands in the first stages.
+int StoryHelp(const BattleId& id) {
+  if (id.Type != BattleType::Story) return 0;
+  auto stage = PlayerData::Get().GetLevelById(id.ChapterId, id.AreaId, id.StageId);
+  if (!stage || stage->IsWin) return 0;
+  int highest = 1;
+  for (const StoryEnemy& enemy : StoryEnemies(id)) highest = std::max(highest, enemy.Level);
+  return std::min(HelpAfter(stage->LostCount), highest - 1);
 }
 
 std::string StoryTitle(const BattleId& id) {
@@ -100,9 +111,7 @@ static int SkinOf(int star) {
 
 std::vector<std::shared_ptr<HeroData>> StoryEnemyCards(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> enemies;
-  const PvEBattlePrototype* battle = FindBattle(id);
-  if (!battle) return enemies;
-  for (const StoryEnemy& enemy : Weakened(StoryEnemies(*battle), StoryHelp(id)))
+  for (const StoryEnemy& enemy : Weakened(StoryEnemies(id), StoryHelp(id)))
     enemies.push_back(HeroData::CreateALocalHeroDataByConfigId(
         {.HeroId = enemy.Unit,
          .Level = enemy.Level,
@@ -137,7 +146,7 @@ std::vector<int> Stars(const BattleId& id) {
 std::vector<RewardData> Prospects(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!IsWon(id) || !battle) return RewardManager::GetRewardDatas(StoryRewards(id));
-  return {RewardData(PlayerDataKey::Gold, battle->RewardGold)};
+  return {RewardData(PlayerDataKey::Gold, battle->RewardGold * BattleAdverts::RateOfPay())};
 }
 
 void UpdateStages(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {

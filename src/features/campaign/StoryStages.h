@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,7 +11,6 @@ namespace game {
 struct HeroData;
 struct MainStoryAreaPrototype;
 struct Price;
-struct PvEBattlePrototype;
 
 // None for a place that isn't on the map.
 const MainStoryAreaPrototype* FindStoryArea(const BattleId& id);
@@ -22,7 +22,9 @@ struct StoryEnemy {
   std::string Unit;
   int Level, Star;
 };
-std::vector<StoryEnemy> StoryEnemies(const PvEBattlePrototype& battle);
+std::vector<StoryEnemy> StoryEnemies(const BattleId& id);
+// The first stage, of the story or beside it, that has this battle.
+std::optional<BattleId> StageOf(const std::string& battle);
 // Whoever beats the player celebrates it, and is weaker next time: so many levels after so many defeats.
 int HelpAfter(int defeats);
 std::vector<StoryEnemy> Weakened(std::vector<StoryEnemy> enemies, int levels);

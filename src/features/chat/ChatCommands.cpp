@@ -3,6 +3,7 @@
 #include "chat.pb.h"
 #include "features/chat/ChatManager.h"
 #include "features/friends/FriendManager.h"
+#include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "net/Push.h"
@@ -28,6 +29,9 @@ const Push<::ChatMessagePush> said("chat.messagePush", [](const auto& push) {
 // Before anything new can come.
 const LoginStep history(LoginStep::FirstLogin, [](PlayerData& player, const ::Init&) {
   player.Record<ChatManager>().LoadAllChatData();
+});
+const LoginStep missed(LoginStep::LoggedIn, [](PlayerData& player, const ::Init& state) {
+  player.Record<ChatManager>().AddMissed(state.message());
 });
 
 }  // namespace

@@ -5,6 +5,7 @@
 
 namespace game {
 
+constexpr int LongestChatMessage = 200;  // in code points
 // To a friend, or to the whole guild.
 extern const Command<SendChatMessageRequest> SendChatMessageCommand;
 

@@ -88,15 +88,23 @@ bool ChatData::IsSelfPlayer() const {
 }
 
 void ChatManager::HandleNewChatMessage(const ::ChatMessage& message) {
-  AddOneChatData(ChatData(message));
+  if (!IsKnown(message)) AddOneChatData(ChatData(message));
 }
 
 void ChatManager::HandleNewGameNotice(const ::GameNoticePush& notice) {
   AddOneChatData(ChatData(notice));
 }
 
-void ChatManager::AddOneGvGSystemChat(const std::string& content) {
-  AddOneChatData(ChatData(FromGuildClerk(content)));
+void ChatManager::AddMissed(const Messages<::ChatMessage>& messages) {
+  for (const ::ChatMessage& message : messages)
+    if (message.type() == GUILD_CHAT && !IsKnown(message)) Insert(ChatData(message));
+  SaveAllChatData(GUILD_CHAT);
+}
+
+void ChatManager::AddOneGvGSystemChat(const std::string& content, int64_t time) {
+  ::ChatMessage message = FromGuildClerk(content);
+  message.set_sendtime(time);
+  AddOneChatData(ChatData(message));
 }
 
 void ChatManager::AddGuildMessage(const std::string& announcement) {
@@ -106,11 +114,28 @@ void ChatManager::AddGuildMessage(const std::string& announcement) {
   AddOneChatData(std::move(line));
 }
 
+bool ChatManager::IsKnown(const ::ChatMessage& message) const {
+  const auto lines = m_AllChatData.find(message.type());
+  return lines != m_AllChatData.end() && std::ranges::any_of(lines->second, [&](const auto& line) {
+           const ::ChatMessage& known = *line->Message;
+           return known.sendtime() == message.sendtime() && known.senduid() == message.senduid() &&
+                  known.content() == message.content();
+         });
+}
+
 void ChatManager::AddOneChatData(ChatData line) {
   const ChatMessageType channel = line.Message->type();
-  m_AllChatData[channel].push_back(std::make_shared<const ChatData>(std::move(line)));
+  Insert(std::move(line));
   SaveAllChatData(channel);
   PlayerNews::Tell();
+}
+
+// What happened while the player was away may be told after what is said now.
+void ChatManager::Insert(ChatData line) {
+  ChatLines& lines = m_AllChatData[line.Message->type()];
+  const auto next = std::ranges::upper_bound(lines, line.Message->sendtime(), {},
+                                             [](const auto& known) { return known->Message->sendtime(); });
+  lines.insert(next, std::make_shared<const ChatData>(std::move(line)));
 }
 
 void ChatManager::SaveAllChatData(ChatMessageType channel) {

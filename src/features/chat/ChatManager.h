@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "protocol/MessageList.h"
+
 class ChatMessage;
 class GameNoticePush;
 enum ChatMessageType : int;
@@ -29,13 +31,15 @@ using ChatLines = std::vector<std::shared_ptr<const ChatData>>;
 // lines of both stay on the device. Private conversations belong to the FriendManager.
 class ChatManager {
  public:
-  // In the order in which they came.
+  // In the order in which they were said.
   const ChatLines& AllChatData(ChatMessageType channel) { return m_AllChatData[channel]; }
 
   void HandleNewChatMessage(const ::ChatMessage& message);
+  // The login tells the guild's last lines, and those of friends. The player has heard some of them.
+  void AddMissed(const Messages<::ChatMessage>& messages);
   void HandleNewGameNotice(const ::GameNoticePush& notice);
-  // The clerk of the guild writes into its channel: what has happened in the war.
-  void AddOneGvGSystemChat(const std::string& content);
+  // The clerk of the guild writes into its channel: what has happened in the war, and when.
+  void AddOneGvGSystemChat(const std::string& content, int64_t time);
   // The guild's announcement for its members, once in a run, below what was said before.
   void AddGuildMessage(const std::string& announcement);
 
@@ -43,7 +47,9 @@ class ChatManager {
   void LoadAllChatData();
 
  private:
+  bool IsKnown(const ::ChatMessage& message) const;
   void AddOneChatData(ChatData line);
+  void Insert(ChatData line);
   void SaveAllChatData(ChatMessageType channel);
 
   std::map<ChatMessageType, ChatLines> m_AllChatData;

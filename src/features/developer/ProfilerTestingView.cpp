@@ -15,6 +15,7 @@
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/ui/Label.h"
 #include "features/mainscreen/MainScreenView.h"
+#include "foundation/LoggerHelper.h"
 #include "model/FormationData.h"
 #include "model/PlayerArmy.h"
 #include "model/PlayerData.h"
@@ -32,7 +33,9 @@ void ProfilerTestingView::Activate(AbstractGameState*) {
   StageManager& stage = *StageManager::Instance();
   const BattleId field{BattleType::Story, 1, 1, 1};
   constexpr float difficulty = 0.5f;
-  stage.BuildBattle(field, *BattleRules::FindRow(field), difficulty, 1);
+  const AbstractBattlePrototype* row = BattleRules::FindRow(field);
+  if (!row) return LoggerHelper::Error("There is no battle " + field.ToText());
+  stage.BuildBattle(field, *row, difficulty, 1);
   const PlayerArmy squad = PlayerData::Get().Formation().At(1)->PlayerArmy();
   stage.SetArmies(engine::Make<ArmyInstance>(squad, true), engine::Make<ArmyInstance>(squad, false));
   StartRoutine(Begin());

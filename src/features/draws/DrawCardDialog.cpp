@@ -123,14 +123,6 @@ void DrawCardDialog::Draw(int count) {
   DrawCardManager::DrawCard(m_PoolId, count);
 }
 
-void DrawCardDialog::OnClickDoor() {
-  const int adId = DrawCardDatas[m_PoolId].AdId;
-  if (ADBtn->Host()->IsActive() && !ADManager::WhyNotWatch(adId))
-    ADBtn->OnADBtnClick();
-  else
-    OnClickOnce();
-}
-
 void DrawCardDialog::OnClickWish() {
   auto setWish = [poolId = m_PoolId](int heroId) {
     SetDrawCardTargetHeroIdRequest request;

@@ -37,9 +37,7 @@ class DrawCardDialog final : public AbstractDialog {
   void OnClickOnce() { Draw(1); }
   void OnClickTen() { Draw(10); }
   void OnClickWish();
-  // A knock for nothing comes before one for a key.
-  void OnClickDoor();
-  METHODS(AbstractDialog, OnClickTabItem, OnClickDoor, OnClickOnce, OnClickTen, OnClickWish)
+  METHODS(AbstractDialog, OnClickTabItem, OnClickOnce, OnClickTen, OnClickWish)
 
   void OnCreate() override;
   void Refresh() override;

@@ -42,7 +42,9 @@ void HandleDrawCardResult(const ::DrawCardRequest& request, const ::DrawCardResp
 template <ETaskType Task>
 void CountAdvert(const AdvertReward& reward) {
   PlayerData& player = PlayerData::Get();
-  player.Record<PlayerDrawCards>().GetDrawCardData(engine::ParseNumber(reward.Parameter, 0)).AddLocalCount();
+  DrawCardData& pool =
+      player.Record<PlayerDrawCards>().GetDrawCardData(engine::ParseNumber(reward.Parameter, 0));
+  for (const ::Reward& card : reward.Goods.reward()) pool.CountCard(card.id());
   player.OnUpdateTaskCount({Task});
   reward.Window.OpenObtainHeroWnd = true;
   reward.Window.OpenWnd = false;  // he has been seen, as after a knock for a key

@@ -21,9 +21,9 @@ void DrawCardData::UpdateData(const ::DrawCardInfo& pool) {
   ReceiveId = pool.receiveid();
 }
 
-void DrawCardData::AddLocalCount() {
+void DrawCardData::CountCard(int heroId) {
   ++DrawCount;
-  ++TargetHeroGuaranteedCount;
+  TargetHeroGuaranteedCount = heroId == TargetHeroId ? 0 : TargetHeroGuaranteedCount + 1;
 }
 
 int DrawCardData::FreeNeedCount(int poolId) const {

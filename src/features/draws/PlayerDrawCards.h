@@ -16,8 +16,8 @@ struct DrawCardData {
   int ReceiveId = 0;  // the last milestone whose reward was taken
 
   void UpdateData(const ::DrawCardInfo& pool);
-  // Of a card that was drawn for an advert.
-  void AddLocalCount();
+  // What was drawn for an advert.
+  void CountCard(int heroId);
 
   // How many times ten cards he draws until they are free, those included; -1 in a pool where they never are.
   int FreeNeedCount(int poolId) const;

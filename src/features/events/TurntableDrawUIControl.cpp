@@ -15,6 +15,7 @@ void TurntableDrawUIControl::OnSetIndex(int sector, engine::Callback<> whenItRes
 
 // To its middle. The first sector begins half of its own angle before the top.
 float TurntableDrawUIControl::DegreesTo(int sector) const {
+  sector = std::clamp(sector, 0, static_cast<int>(allAngel.size()) - 1);  // a server may name another one
   float degrees = static_cast<float>(ARound) * 360 + Host()->LocalEuler().z;
   for (int i = 0; i < sector; ++i) degrees -= allAngel.at(static_cast<size_t>(i));
   return degrees + allAngel.at(static_cast<size_t>(sector)) / 2;

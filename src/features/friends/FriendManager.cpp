@@ -74,6 +74,7 @@ void FriendManager::OnInitChatMessage(const Messages<::ChatMessage>& messages) {
   const bool isFirstLogin = !std::exchange(m_HasLoggedIn, true);
   std::map<int64_t, ChatLines> known = m_ChatMessageDatas;
   for (const ::ChatMessage& message : messages) {
+    if (message.type() == GUILD_CHAT) continue;  // belongs to the ChatManager
     auto told = std::make_shared<const ChatData>(message);
     const int64_t other = OtherPartyOf(*told);
     if (Take(known[other], *told)) continue;

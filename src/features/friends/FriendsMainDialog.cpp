@@ -142,7 +142,11 @@ const FeatureDoor door("Friend", [] { DialogManager::PopDialog<FriendsMainDialog
 }  // namespace
 
 void FriendsMainDialog::OnStart() {
-  Input->OnSubmit += engine::Bind<&FriendsMainDialog::OnSend>(this);
+  Input->CharacterLimit = LongestChatMessage;
+  Input->OnSubmit += {this, [this] {
+                        Input->SetFocus(true);  // he may have more to say
+                        OnSend();
+                      }};
   Search->OnSubmit += engine::Bind<&FriendsMainDialog::OnSearch>(this);
 }
 
@@ -263,16 +267,24 @@ void FriendsMainDialog::WriteTo(int64_t uid) {
 }
 
 void FriendsMainDialog::OnSend() {
-  const std::string content = Input->Value();
-  const bool isNothing = m_Addressee == 0 ? engine::Trim(content).empty() : content.empty() || content == " ";
-  if (isNothing) return;
+  const std::string content = engine::Trim(Input->Value());
+  if (content.empty()) return;
   ::SendChatMessageRequest request;
   request.set_chattype(m_Addressee == 0 ? GUILD_CHAT : PRIVATE_CHAT);
   request.set_targetuid(m_Addressee);
   request.set_content(content);
-  SendChatMessageCommand.Send(request, {this, [this, content] {
-                                          if (Input->Value() == content) Input->SetValue("");
-                                        }});
+  Input->SetValue("");
+  SendChatMessageCommand.Send(request)->CallOnFailure(
+      {this, [this, content, uid = m_Addressee] { PutBack(content, uid); }});
+}
+
+// What has not arrived stands in the box again, unless he has begun something else.
+void FriendsMainDialog::PutBack(const std::string& content, int64_t uid) {
+  if (uid != m_Addressee) {
+    if (m_Drafts[uid].empty()) m_Drafts[uid] = content;
+  } else if (Input->Value().empty()) {
+    Input->SetValue(content);
+  }
 }
 
 void FriendsMainDialog::OnFriendCellClick(int64_t uid) {

@@ -73,6 +73,7 @@ class FriendsMainDialog final : public AbstractDialog {
   void ShowApplications();
   // To whom the player writes: a friend, or 0 for the guild. What he has begun to write to others waits.
   void WriteTo(int64_t uid);
+  void PutBack(const std::string& content, int64_t uid);
   void ShowStrangers(const std::vector<::FriendsInfo>& players, const char* ifNobody);
 
   FriendBtnType m_CurType = FriendBtnType::Friend;

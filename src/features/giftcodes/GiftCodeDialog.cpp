@@ -10,6 +10,10 @@ namespace game {
 const Command<ReceiveRewardRequest, ReceiveRewardResponse> GiftCodeCommand(
     "giftCode.receiveReward", [](const auto& reply) { RewardManager::HandleRewardList(reply.reward()); });
 
+void GiftCodeDialog::OnStart() {
+  InputText->OnSubmit += engine::Bind<&GiftCodeDialog::OnClickYes>(this);
+}
+
 void GiftCodeDialog::OnClickYes() {
   if (InputText->Value().empty()) return;
   ReceiveRewardRequest request;

@@ -17,6 +17,8 @@ class GiftCodeDialog final : public AbstractDialog {
 
   void OnClickYes();
   METHODS(AbstractDialog, OnClickYes)
+
+  void OnStart() override;
 };
 
 }  // namespace game

@@ -18,9 +18,10 @@ namespace {
 const LoginStep fetch(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) { GetSignInInfoCommand.Fetch(); });
 const DailyReset newDay([] { GetSignInInfoCommand.Fetch(); });
 
-// The server has given the day's present twice.
-const AdvertFollowUp doubled({7, 11}, [](const AdvertReward& reward) {
-  PlayerData::Get().Record<PlayerSignIn>().HandleReceiveSignInReward(std::atoi(reward.Parameter.c_str()));
+// The server has given the day's present twice. One of them also starts battles over, and names no day then.
+const AdvertFollowUp doubled({7, 8, 11}, [](const AdvertReward& reward) {
+  if (const int day = std::atoi(reward.Parameter.c_str()))
+    PlayerData::Get().Record<PlayerSignIn>().HandleReceiveSignInReward(day);
 });
 
 const RedPointCondition present(RedPointFunctionBranch::HasSignInRewardCanGet, [] {

@@ -11,6 +11,7 @@
 #include "model/PrivilegePrototype.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "model/UnLockManager.h"
 #include "recharge.pb.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
@@ -30,7 +31,8 @@ const LoginStep fetchCard(LoginStep::LoggedIn,
 const DeliveryFollowUp cards({997, 998, 999}, [] {
   PlayerData::Get().OnUpdateTaskCount({ETaskType::RechargeWeek});
   GetMonthCardCommand.Fetch({engine::Nobody, [](const auto&) {
-                               GetBountyInfoCommand.Fetch();
+                               if (UnLockManager::IsFunctionOpen(FunctionType::BOUNTY))
+                                 GetBountyInfoCommand.Fetch();
                                PhysicalManager::Instance()->SyncPhysical();
                              }});
 });

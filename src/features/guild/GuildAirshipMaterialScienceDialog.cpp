@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Sprite.h"
+#include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
 #include "ui/CountPicker.h"
@@ -12,7 +13,6 @@ namespace game {
 
 void GuildAirshipMaterialScienceDialog::OnInit(const Price& unit, int missing,
                                                engine::Callback<void(int units)> action) {
-  m_Unit = unit;
   m_Action = std::move(action);
   const RewardLook look = RewardHandler::LookOf({unit.Kind, unit.Id, unit.Amount});
   Icon->SetSpriteName(look.Icon);
@@ -26,7 +26,7 @@ void GuildAirshipMaterialScienceDialog::OnCount(int count) {
 
 void GuildAirshipMaterialScienceDialog::OnSure() {
   CloseDialog();
-  m_Action(Picker->Count() / static_cast<int>(m_Unit.Amount));
+  m_Action(Picker->Steps());
 }
 
 REGISTER(GuildAirshipMaterialScienceDialog)

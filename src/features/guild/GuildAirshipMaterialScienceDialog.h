@@ -4,11 +4,11 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Widgets.h"
 #include "features/guild/GuildWindow.h"
-#include "model/Price.h"
 
 namespace game {
 
 class CountPicker;
+struct Price;
 
 // Asks how much of a material the player gives for the airship.
 class GuildAirshipMaterialScienceDialog final : public GuildWindow {
@@ -26,7 +26,6 @@ class GuildAirshipMaterialScienceDialog final : public GuildWindow {
   METHODS(GuildWindow, OnCount, OnSure)
 
  private:
-  Price m_Unit;
   engine::Callback<void(int units)> m_Action;
 };
 

@@ -46,11 +46,13 @@ class GuildApplyPage final : public Refreshed {
  public:
   engine::Ref<UILoopTitleGrid> Applicants;
   engine::Ref<engine::Localizer> FreeChairs;
-  FIELDS(Refreshed, Applicants, FreeChairs)
+  engine::Ref<engine::SceneObject> Nobody;
+  FIELDS(Refreshed, Applicants, FreeChairs, Nobody)
 
   void Refresh() override {
     const ::GuildHallInfo* guild = GuildManager::Get().GuildHalInfo();
     if (!guild) return;
+    Nobody->SetActive(guild->applyinfo().empty());
     Applicants->RefreshData<GuildApplyInfoItem>({guild->applyinfo().begin(), guild->applyinfo().end()});
     const int free = GuildManager::GetGuildMaxMemberCount(guild->level()) - guild->members_size();
     FreeChairs->SetParameter("Value", engine::ToText(std::max(free, 0)));

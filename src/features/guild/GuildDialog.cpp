@@ -41,9 +41,13 @@ bool HasApplications() {
 
 const FeatureDoor guild("Guild",
                         [] {
-                          if (GuildManager::Get().IsJoinGuild()) return EnterOrSearch();
                           // An application may have been accepted meanwhile.
-                          GuildInfoCommand.Send({engine::Nobody, [](const auto&) { EnterOrSearch(); }});
+                          if (!GuildManager::Get().IsJoinGuild()) {
+                            GuildInfoCommand.Send({engine::Nobody, [](const auto&) { EnterOrSearch(); }});
+                            return;
+                          }
+                          EnterOrSearch();
+                          GuildInfoCommand.Fetch();  // the others may have given something
                         },
                         {.HasNews = &HasApplications});
 
@@ -102,6 +106,12 @@ void GuildDialog::Enter() {
   DialogManager::PopDialog<GuildDialog>();
 }
 
+bool GuildDialog::EnterAgain() {
+  const bool isMember = GuildManager::Get().IsJoinGuild();
+  if (isMember) Enter();
+  return isMember;
+}
+
 // The others may have enlarged the airship meanwhile, and the war's store looks at that.
 bool GuildDialog::DoShow() {
   GetGuildAirShipInfoCommand.Fetch({});
@@ -113,8 +123,7 @@ void GuildDialog::ShowGuild(const ::GuildHallInfo& guild) {
   GuildName->SetText(guild.name());
   Badge->SetData(guild.icon(), guild.iconbg());
   Level->SetText(engine::ToText(guild.level()));
-  Bar->SetValue(static_cast<float>(guild.exp()) / static_cast<float>(std::max(level.LevelNeedExp, 1)));
-  Experience->SetText(engine::Format("{0:n0} / {1:n0}", guild.exp(), level.LevelNeedExp));
+  ShowProgress(guild.exp(), level.LevelNeedExp, *Bar, *Experience);
   Announcement->SetText(guild.announcement());
   Count->SetParameter("Value", engine::Format("{0}/{1}", guild.members_size(), level.MaxNum));
   Members->RefreshData<GuildHallMember>(GuildManager::Get().MembersByRank());

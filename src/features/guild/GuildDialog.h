@@ -12,8 +12,10 @@ class UILoopTitleGrid;
 // The hall of the player's guild, from where all that members do together begins.
 class GuildDialog final : public GuildWindow {
  public:
-  // Alone: the player has just become a member, or comes back from one of its battles.
+  // Alone: the player has just become a member.
   static void Enter();
+  // On the way back from one of its battles. False when he has been sent away meanwhile.
+  static bool EnterAgain();
 
   engine::Ref<engine::ui::Label> GuildName, Level, Experience, Announcement;
   engine::Ref<engine::ui::ProgressBar> Bar;

@@ -71,9 +71,7 @@ void GuildInfoMainDialog::Refresh() {
     Declaration->SetText(m_Other->declaration());
     return ShowGuild(*m_Other, m_Other->count());
   }
-  const int needed = GuildLevelPrototypeDatas[own->level()].LevelNeedExp;
-  Bar->SetValue(static_cast<float>(own->exp()) / static_cast<float>(std::max(needed, 1)));
-  Experience->SetText(engine::Format("{0:n0} / {1:n0}", own->exp(), needed));
+  ShowProgress(own->exp(), GuildLevelPrototypeDatas[own->level()].LevelNeedExp, *Bar, *Experience);
   Speech->SetText(own->announcement());
   ShowGuild(*own, own->members_size());
   ShowTabs();

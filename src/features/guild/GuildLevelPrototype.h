@@ -8,7 +8,7 @@ namespace game {
 struct GuildLevelPrototype : engine::Row {
   int Id = Read("id");
   int Level = Read("level");
-  int LevelNeedExp = Read("levelNeedExp");
+  int LevelNeedExp = Read("levelNeedExp");  // for the next level; 0 for the highest one
   int MaxNum = Read("maxNum");
   int ViceNum = Read("viceNum");
   int BuildMaxLevel = Read("buildMaxLevel");

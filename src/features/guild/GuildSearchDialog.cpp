@@ -88,6 +88,7 @@ Refusal WhyNotFound() {
 }  // namespace
 
 void GuildSearchDialog::OnStart() {
+  SearchContent->OnSubmit += engine::Bind<&GuildSearchDialog::OnClickSearchBtn>(this);
   Languages->OnChange += engine::Bind<&GuildSearchDialog::OnFliterLanguage>(this);
 }
 

@@ -150,7 +150,8 @@ void GuildTechDialog::SetData(TechTree tree) {
 }
 
 void GuildTechDialog::OnTab(int tree) {
-  SetCurSelectTech(GuildTechs::OfTree(static_cast<TechTree>(tree)).at(0)->Id);
+  const auto rows = GuildTechs::OfTree(static_cast<TechTree>(tree));
+  SetCurSelectTech(rows.empty() ? 0 : rows.front()->Id);
   m_IsNewTree = true;
 }
 
@@ -209,7 +210,6 @@ void GuildTechDialog::ShowGifts() {
   const GuildTechPrototype& row = GuildTechPrototypeDatas[m_Selected];
   const GuildTechLevelPrototype* levelRow = GetGuildTechLevelProto(row.Id, techs.GetTechLvByID(row.Id));
   const int needed = levelRow ? levelRow->Cost : 0;  // 0 at the highest level
-  const int experience = techs.GetTechExpByID(row.Id);
   Gifts->SetActive(needed > 0);
   if (needed > 0) {
     Greeting->SetTerm("Guild/Tech/Next");
@@ -219,9 +219,7 @@ void GuildTechDialog::ShowGifts() {
     const std::vector<RewardData> pay = RewardManager::GetRewardDatas(row.UpReward);
     Greeting->SetParameter("Beans", pay.empty() ? "0" : engine::ToText(pay.front().Count));
   }
-  Bar->SetValue(needed > 0 ? static_cast<float>(experience) / static_cast<float>(needed) : 1);
-  Experience->SetText(needed > 0 ? engine::Format("{0:n0} / {1:n0}", experience, needed)
-                                 : engine::Language::Text("UI/Common/Max"));
+  ShowProgress(techs.GetTechExpByID(row.Id), needed, *Bar, *Experience);
   GoldPrice->SetData(row.UpCost2);
   DiamondPrice->SetData(row.UpCost);
   ApplyStyle(*Gold, techs.WhyNotGive(row, TechGift::Gold).ButtonStyle("button-main"));

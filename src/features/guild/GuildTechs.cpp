@@ -2,6 +2,7 @@
 
 #include "battle/sim/GuildTechLevelPrototype.h"
 #include "data/SystemPrototype.h"
+#include "features/guild/GuildCommands.h"
 #include "features/guild/GuildTechCostPrototype.h"
 #include "features/guild/GuildTechPrototype.h"
 #include "guildTech.pb.h"
@@ -19,6 +20,7 @@ const Command<GuildTechUpgradeRequest, GuildTechUpgradeResponse> GuildTechUpgrad
       GuildTechs::Get().UpdateDonateCount(request);
       if (reply.has_tech()) GuildTechs::Get().UpdateOneGuildTechInfo(reply.tech());
       RewardManager::HandleRewardList(reply.reward());
+      GuildInfoCommand.Fetch();  // where it is counted who gives how much
     });
 
 GuildTechs& GuildTechs::Get() {
@@ -99,8 +101,13 @@ int GuildTechs::GiftsADay(TechGift gift) {
 
 Refusal GuildTechs::WhyNotGive(const GuildTechPrototype& tech, TechGift gift) const {
   const bool isGold = gift == TechGift::Gold;
-  if (GiftsToday(static_cast<TechTree>(tech.TimeType), gift) >= GiftsADay(gift))
-    return isGold ? "Guild/Tech/ReachGoldMax" : "Guild/Tech/ReachDiaMax";
+  auto isEnough = [&](TechGift one) {
+    return GiftsToday(static_cast<TechTree>(tech.TimeType), one) >= GiftsADay(one);
+  };
+  if (isEnough(gift))
+    return isGold                     ? "Guild/Tech/ReachGoldMax"
+           : isEnough(TechGift::Gold) ? "Error/166"
+                                      : "Guild/Tech/ReachDiaMax";
   return Price(isGold ? tech.UpCost2 : tech.UpCost).WhyNotPay(WhenShort::OfferShop);
 }
 

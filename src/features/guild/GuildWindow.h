@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
 class GuildHallInfo;
@@ -13,6 +14,11 @@ class GuildWindow : public AbstractDialog {
   virtual void ShowGuild(const ::GuildHallInfo&) {}
 
   void Refresh() override;
+
+ protected:
+  // How far it is to the next level of something; `needed` is 0 when there is none.
+  static void ShowProgress(int64_t experience, int needed, engine::ui::ProgressBar& bar,
+                           engine::ui::Label& text);
 };
 
 }  // namespace game

@@ -143,8 +143,7 @@ const BattleMode boss(
      .Loser = &FindLoser,
      .Return =
          [](const BattleId&) {
-           GuildDialog::Enter();
-           FeatureDoor::Enter("GuildBoss");
+           if (GuildDialog::EnterAgain()) FeatureDoor::Enter("GuildBoss");
          }});
 
 }  // namespace

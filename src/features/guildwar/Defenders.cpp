@@ -2,6 +2,7 @@
 
 #include "battle/sim/PvEBattlePrototype.h"
 #include "features/challenges/MonsterCards.h"
+#include "features/guildwar/GuildPvPManager.h"
 #include "features/guildwar/GvGNPCPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "guildModel.pb.h"
@@ -13,8 +14,15 @@ const GvGNPCPrototype* FindGuard(const ::DefenseFormation& place) {
   return place.type() == Defender::Guard ? GvGNPCDatas.Find(static_cast<int>(place.uid())) : nullptr;
 }
 
-Refusal WhyNotAttack(const ::DefenseFormation& place) {
-  return TimeUtils::IsAhead(place.battlelockendtime()) ? "Error/193" : "";
+bool IsEmbattled(const ::DefenseFormation& place) {
+  return TimeUtils::IsAhead(place.battlelockendtime());
+}
+
+Refusal WhyNotAttack(int cityId, const ::DefenseFormation& place) {
+  const GuildPvPManager& war = GuildPvPManager::Get();
+  if (war.IsPrepareStage()) return "Gvg/Battle/BattleErrorTips";
+  if (war.GetGuildCityData(cityId).CityState() == GuildCityData::Shut) return "Error/189";
+  return IsEmbattled(place) ? "Error/193" : "";
 }
 
 // The stars begin with the tower, the equipment ends with it.

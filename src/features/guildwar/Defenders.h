@@ -20,7 +20,8 @@ struct Defender {
 // The guard who belongs to the city; none when nobody is there, or a player's squad.
 const GvGNPCPrototype* FindGuard(const ::DefenseFormation& place);
 // Somebody else of the player's side fights there already.
-Refusal WhyNotAttack(const ::DefenseFormation& place);
+bool IsEmbattled(const ::DefenseFormation& place);
+Refusal WhyNotAttack(int cityId, const ::DefenseFormation& place);
 // All who fight there.
 std::vector<std::shared_ptr<HeroData>> CardsIn(const ::DefenseFormation& place);
 

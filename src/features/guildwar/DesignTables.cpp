@@ -19,9 +19,10 @@ DESIGN_TABLE(GvGNPCDatas, "td_gvg_npc_data", ID, Refuse)
 DESIGN_TABLE(GvGSystemDatas, "td_gvg_ruler_data", Id, Refuse)
 DESIGN_TABLE(GvGTimeDatas, "td_gvg_time_data", Id, Refuse)
 
-const GvGTimePrototype* FindGvGTimeProtoByCount(int guildCount) {
-  return GvGTimeDatas.FindFirst(
-      [&](const GvGTimePrototype& phase) { return phase.GuildCount == guildCount; });
+const GvGTimePrototype& GvGTimeProtoByCount(int guildCount) {
+  const GvGTimePrototype* row =
+      GvGTimeDatas.FindFirst([&](const GvGTimePrototype& phase) { return phase.GuildCount == guildCount; });
+  return row ? *row : GvGTimeDatas[0];
 }
 
 std::vector<const GuildBattlePvPRewardPrototype*> FindGuildBattlePvPRewardPrototypeListByType(int type) {

@@ -69,6 +69,7 @@ void GuildBattleExplainDialog::ShowGuild(const ::GuildHallInfo&) {
   const auto& kept = GuildPvPManager::Get().Round().record();
   std::vector<::GuildPvpRecord> records(kept.begin(), kept.end());
   std::ranges::stable_sort(records, std::greater(), &::GuildPvpRecord::time);
+  NoRecords->SetActive(records.empty());
   Records->RefreshData<GuildBattleExplainDialogRecordCell>(std::move(records));
 }
 

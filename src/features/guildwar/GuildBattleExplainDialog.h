@@ -18,7 +18,8 @@ class GuildBattleExplainDialog final : public GuildWindow {
   engine::Ref<engine::ui::Grid> Rewards;
   engine::Ref<engine::SceneObject> RewardTemplate;
   engine::Ref<UILoopTitleGrid> Records;
-  FIELDS(GuildWindow, Tabs, Lists, Pages, Rewards, RewardTemplate, Records)
+  engine::Ref<engine::SceneObject> NoRecords;
+  FIELDS(GuildWindow, Tabs, Lists, Pages, Rewards, RewardTemplate, Records, NoRecords)
 
   void OnTab(int page);
   void OnList(int list);

@@ -143,6 +143,7 @@ void GuildBattleSeleteFormationDialog::OnSquad(int teamId) {
 }
 
 void GuildBattleSeleteFormationDialog::Defend(int teamId) {
+  if (!War().SquadOf(teamId).Tower()) return TipDialog::Refuse("UI/Formation/Error2");
   ::AddGuildPvpCityTeamRequest request;
   request.set_cityid(m_City);
   request.set_cityteamid(m_Place);

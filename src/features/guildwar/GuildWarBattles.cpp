@@ -1,6 +1,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/sim/PvEBattlePrototype.h"
 #include "engine/core/Format.h"
+#include "features/guild/GuildDialog.h"
 #include "features/guildwar/Defenders.h"
 #include "features/guildwar/GuildBattlePvPFormationPrototype.h"
 #include "features/guildwar/GuildBattlePvPRewardPrototype.h"
@@ -65,9 +66,8 @@ std::vector<RewardData> Rewards(const BattleId& id) {
 }
 
 Refusal WhyNot(const BattleId& id) {
-  if (GuildPvPManager::Get().IsPrepareStage()) return "Gvg/Battle/BattleErrorTips";
   const ::DefenseFormation* defender = FindDefender(id);
-  return defender ? WhyNotAttack(*defender) : Refusal();
+  return defender ? WhyNotAttack(id.ChapterId, *defender) : Refusal();
 }
 
 // --- The squad ---
@@ -100,6 +100,7 @@ void SaveSquad(const BattleId& id, const FormationData& squad, engine::Callback<
 }
 
 void Return(const BattleId& id) {
+  if (!GuildDialog::EnterAgain()) return;
   GvGMainDialog::Enter(
       {engine::Nobody, [city = id.ChapterId] { DialogManager::PopDialog<GvGCityDialog>()->SetData(city); }});
 }

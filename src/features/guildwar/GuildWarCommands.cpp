@@ -74,7 +74,7 @@ void TellInChat(const Messages<::GuildPvpRecord>& reports) {
   for (const ::GuildPvpRecord& report : reports) {
     const std::string text = DescribeReport(report);
     if (!text.empty() && GuildBattlePvPNoticePrototypeDatas[report.typeid_()].ShowType != 0)
-      chat.AddOneGvGSystemChat(text);
+      chat.AddOneGvGSystemChat(text, report.time());
   }
 }
 

@@ -127,7 +127,7 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     Sheet->SetActive(isHidden);
     Cards->SetActive(!isHidden);
     ShowCards(cards);
-    Taken->SetActive(bool(WhyNotAttack(place)));
+    Taken->SetActive(IsEmbattled(place));
     Kind->SetSpriteName(GuildBattlePvPFormationPrototypeDatas[place.gvgformationid()].ArmyIconBg);
     Wins->SetText(place.wincount() > 0 ? engine::Format("×{0}", place.wincount()) : "");
     place.type() == Defender::Guard ? ShowGuard(cards) : ShowPlayer(place);
@@ -158,8 +158,9 @@ class DefArmyItem final : public LoopGridBaseItem<::DefenseFormation> {
     Job->SetTerm(engine::Format("UI/Guild/job{0}", place.profession()));
   }
   void ShowGuard(const std::vector<std::shared_ptr<HeroData>>& cards) {
-    const auto hero = std::ranges::find_if(cards, &HeroData::IsHero);
-    const UnitPrototype& leader = *(hero == cards.end() ? cards.front() : *hero)->UnitProto;
+    auto hero = std::ranges::find_if(cards, &HeroData::IsHero);
+    if (hero == cards.end()) hero = cards.begin();
+    const UnitPrototype& leader = hero == cards.end() ? Units[""] : *(*hero)->UnitProto;
     Player->SetData(1, 1, 0);
     Player->Icon->SetSpriteName(leader.HeadIcon);
     Player->SetName(engine::Language::Text(leader.LocKey));
@@ -195,7 +196,7 @@ int PlaceToOffer(const std::vector<::DefenseFormation>& places, const GuildCityD
   for (const ::DefenseFormation& place : places) {
     const Deed deed = DeedFor(place, city);
     if (deed != Deed::Attack && deed != Deed::Defend) continue;
-    if (!WhyNotAttack(place)) return place.teamid();
+    if (!IsEmbattled(place)) return place.teamid();
     if (embattled == 0) embattled = place.teamid();
   }
   return embattled;
@@ -314,7 +315,7 @@ void GvGCityDialog::ShowSquads() {
   const Deed deed = chosen ? DeedFor(*chosen, city) : Deed::None;
   DefenceButton->Host()->SetActive(deed != Deed::None);
   ApplyStyle(*DefenceButton,
-             (deed == Deed::Attack ? WhyNotAttack(*chosen) : Refusal()).ButtonStyle("button-main"));
+             (deed == Deed::Attack ? WhyNotAttack(m_City, *chosen) : Refusal()).ButtonStyle("button-main"));
   DefenceButton->Text->Get<engine::Localizer>()->SetTerm(names[static_cast<int>(deed)]);
 }
 
@@ -333,7 +334,7 @@ void GvGCityDialog::OnDefenceButton() {
     case Deed::Defend:
       return DialogManager::PopDialog<GuildBattleSeleteFormationDialog>()->ShowForDefence(m_City, m_Place);
     case Deed::Attack:
-      if (WhyNotAttack(*place).Tell()) return;
+      if (WhyNotAttack(m_City, *place).Tell()) return;
       return DialogManager::PopDialog<GuildBattleSeleteFormationDialog>()->ShowForBattle(m_City, m_Place);
     case Deed::CallBack:
     case Deed::SendHome:

@@ -122,8 +122,9 @@ class GuessGuildVSItem final : public LoopGridBaseItem<Pair> {
 
   // What is in it, or what the player has got from it.
   void ShowPot(const ::GuildPvpGuildRankInfo& red, const ::GuildPvpGuildRankInfo& blue) {
-    const GvGTimePrototype& phase = *FindGvGTimeProtoByCount(m_Pair.GuildCount);
-    const int64_t pot = int64_t{phase.PlayerPay.at(2) + phase.SystemPay.at(2)} * (red.guess() + blue.guess());
+    const GvGTimePrototype& phase = GvGTimeProtoByCount(m_Pair.GuildCount);
+    const int64_t pot =
+        (Price(phase.PlayerPay).Amount + Price(phase.SystemPay).Amount) * (red.guess() + blue.guess());
     const ::GuildPvpGuildRankInfo* guessed = IsGuessed(red) ? &red : IsGuessed(blue) ? &blue : nullptr;
     const bool isDecided = guessed && guessed->state() != Open;
     Pot->SetTerm(!isDecided                ? "GvGGuessDialog/RewardTitle"

@@ -21,6 +21,7 @@ struct GvGTimePrototype : engine::Row {
 
 extern Table<GvGTimePrototype> GvGTimeDatas;
 
-const GvGTimePrototype* FindGvGTimeProtoByCount(int guildCount);
+// The knock-out phase of so many guilds; an empty row when there is none.
+const GvGTimePrototype& GvGTimeProtoByCount(int guildCount);
 
 }  // namespace game

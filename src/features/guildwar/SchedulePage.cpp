@@ -32,16 +32,19 @@ static int64_t BeginOfDay(int day) {
   return Season().seasoninfo().starttime() + (day - 1) * Day;
 }
 
+// A phase that the tables don't have is over before the first one.
 int64_t BeginOfPhase(const GvGTimePrototype& phase) {
-  return BeginOfDay(phase.Time.at(0));
+  return BeginOfDay(phase.Time.size() < 2 ? 0 : phase.Time[0]);
 }
 
 int64_t EndOfPhase(const GvGTimePrototype& phase) {
-  return BeginOfDay(phase.Time.at(1) + 1);
+  return BeginOfDay(phase.Time.size() < 2 ? 0 : phase.Time[1] + 1);
 }
 
 int64_t BeginOfNextSeason() {
-  return EndOfPhase(GvGTimeDatas.At(GvGTimeDatas.Size() - 1));
+  int64_t end = 0;
+  for (const GvGTimePrototype& phase : GvGTimeDatas) end = EndOfPhase(phase);
+  return end;
 }
 
 static bool IsOwn(int64_t guild) {
@@ -62,8 +65,7 @@ bool TakesPartIn(const GvGTimePrototype& phase) {
 }
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
-  auto date = [](int day) { return DayText(BeginOfDay(day)); };
-  return date(phase.Time.at(0)) + "–" + date(phase.Time.at(1));
+  return DayText(BeginOfPhase(phase)) + "–" + DayText(EndOfPhase(phase));
 }
 
 namespace {
@@ -138,7 +140,7 @@ class GvGGuildTreeItem final : public engine::Component {
     for (engine::ui::Widget* part : std::initializer_list<engine::ui::Widget*>{
              Row.Get(), GuildName.Get(), Badge->Badge.Get(), Badge->BadgeBg.Get()})
       part->SetAlpha(state == Lost ? pale : 1);
-    GuildName->SetText(isKnown ? guild->name() : DatesOfPhase(*FindGvGTimeProtoByCount(GuildCount)));
+    GuildName->SetText(isKnown ? guild->name() : DatesOfPhase(GvGTimeProtoByCount(GuildCount)));
     constexpr float besideBadge = 26;
     TransformExtensions::SetLocalX(GuildName->Host(), isKnown ? besideBadge : 0);
     Badge->Host()->SetActive(isKnown);

@@ -35,13 +35,13 @@ class HeroEquipPage final : public HeroPage {
     Empty->Host()->SetActive(!equip);
     Empty->SetTerm(IsOpponents() ? "Gear/Bare" : "Gear/None");
     bool isOwn = PlayerData::Get().GetPlayerHero(card->Uuid) == card;
-    bool isWorn = card->WearEquipConfigId != 0;
+    bool isWorn = equip && card->WearEquipConfigId != 0;
     bool isFound = equip && equip->IsUnLock;
     Worn->SetActive(isOwn && isWorn);
     NotYet->SetActive(isOwn && !isFound);
     WearButton->SetActive(isOwn && !isWorn && isFound);
     SharpenButton->Host()->SetActive(isOwn && isWorn);
-    if (isWorn && equip)
+    if (isWorn)
       ApplyStyle(*SharpenButton, EquipStrengthDialog::WhyNoNextLevel(*equip).ButtonStyle("button-main"));
     SwapButton->SetActive(isOwn && card->CanWearEquipList().size() > 1);
     if (equip) Sheet->SetData(*equip, card.get());

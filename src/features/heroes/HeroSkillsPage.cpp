@@ -43,7 +43,8 @@ void Describe(engine::Localizer& text, const Lesson& lesson) {
   text.SetTerm(unit.AttackDescription[lesson.Skill]);
   const float odds[] = {unit.SpecialOdds, unit.Special1Odds, unit.Special2Odds};
   for (int i = 0; i < 3; ++i) text.SetParameter(engine::Format("A{0}", i + 1), UIUtils::Percentage(odds[i]));
-  const float more = unit.BaseDPS / unit.BaseUnitPrototype()->BaseDPS - 1;  // than with one star
+  const UnitPrototype* withOneStar = unit.BaseUnitPrototype();
+  const float more = withOneStar ? unit.BaseDPS / withOneStar->BaseDPS - 1 : 0;
   text.SetParameter("Force", engine::ToText(more, "0%"));
 }
 

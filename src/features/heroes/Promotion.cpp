@@ -11,6 +11,11 @@
 
 namespace game {
 
+const UnitPrototype& Promotion::Target() const {
+  const UnitPrototype* unit = FindUnitPrototypeByIntBaseUnitId(m_Row.Id);
+  return unit ? *unit : Units[""];
+}
+
 bool Promotion::CanRise(int unit, int star) const {
   return star >= m_Row.RequireMinStars && std::ranges::count(m_Row.CostId, unit) > 0;
 }
@@ -32,9 +37,8 @@ std::vector<Price> Promotion::Prices(const HeroData* rising) const {
   for (const PromoteCostItemParam& item : m_Row.CostItem)
     prices.emplace_back(ERewardType::ItemType, item.Id, item.Num * times);
   if (!rising) return prices;
-  const UnitPrototype& becomes = *FindUnitPrototypeByIntBaseUnitId(m_Row.Id);
   const int gold =
-      Reduction::GoldIn(becomes, rising->Level) - Reduction::GoldIn(*rising->UnitProto, rising->Level);
+      Reduction::GoldIn(Target(), rising->Level) - Reduction::GoldIn(*rising->UnitProto, rising->Level);
   if (gold > 0) prices.emplace_back(PlayerDataKey::Gold, gold);
   return prices;
 }

@@ -7,6 +7,7 @@ namespace game {
 struct HeroData;
 struct Price;
 struct PromotePrototype;
+struct UnitPrototype;
 
 // How a card becomes somebody stronger: who can, who helps, and what it costs. Units are named by their
 // IntBaseUnitId.
@@ -14,6 +15,8 @@ class Promotion {
  public:
   explicit Promotion(const PromotePrototype& row) : m_Row(row) {}
 
+  // Who the card becomes; an empty row when the tables don't have him.
+  const UnitPrototype& Target() const;
   bool CanRise(int unit, int star) const;
   // Helpers have as many stars as the card that rises. They leave for good.
   bool CanHelp(int unit, int star, int starOfRising) const;

@@ -110,7 +110,7 @@ const char* IconOf(UnitAttrType attribute) {
 // Who is promoted, if the player has nobody in mind yet.
 const UnitPrototype& UsualMain(const PromotePrototype& row) {
   const UnitPrototype* unit = row.CostId.empty() ? nullptr : FindUnitPrototypeByIntBaseUnitId(row.CostId[0]);
-  return unit ? *unit : *FindUnitPrototypeByIntBaseUnitId(row.Id);
+  return unit ? *unit : Promotion(row).Target();
 }
 
 }  // namespace
@@ -134,8 +134,7 @@ void PromotionDetailDialog::SetData(const PromotePrototype& row) {
   m_Row = &row;
   m_Main = nullptr;
   m_Helpers = {};
-  const UnitPrototype& target = *FindUnitPrototypeByIntBaseUnitId(row.Id);
-  const UnitSkillPrototype& skills = UnitSkillDatas[target.BaseUnitId()];
+  const UnitSkillPrototype& skills = UnitSkillDatas[Promotion(row).Target().BaseUnitId()];
   SkillIcon->SetSpriteName(skills.SkillIconList.empty() ? "" : skills.SkillIconList[0]);
   SkillTitle->SetTerm(row.NewSkillTitle);
   SkillText->SetTerm(row.NewSkillDesc);
@@ -147,8 +146,8 @@ void PromotionDetailDialog::SetData(const PromotePrototype& row) {
 }
 
 void PromotionDetailDialog::ShowAttributes() {
-  const UnitPrototype &from = m_Main ? *m_Main->UnitProto->BaseUnitPrototype() : UsualMain(*m_Row),
-                      &to = *FindUnitPrototypeByIntBaseUnitId(m_Row->Id);
+  const UnitPrototype* main = m_Main ? m_Main->UnitProto->BaseUnitPrototype() : nullptr;
+  const UnitPrototype &from = main ? *main : UsualMain(*m_Row), &to = Promotion(*m_Row).Target();
   Attributes->Show(m_Row->ComparedAttrType, AttributeTemplate,
                    [&](AttributeLine& cell, UnitAttrType attribute) {
                      Change change = ChangeOf(attribute, from, to, m_Row->SpawnNumChange);
@@ -167,10 +166,10 @@ void PromotionDetailDialog::ShowCards() {
   ShowAttributes();
   const UnitPrototype& usual = UsualMain(*m_Row);
   int star = StarOfMain();
-  Target->SetData(*HeroData::CreateALocalHeroDataByConfigId(
-      {.HeroId = FindUnitPrototypeByIntBaseUnitId(m_Row->Id)->BaseUnitId(),
-       .Level = m_Main ? m_Main->Level : 1,
-       .Star = star}));
+  Target->SetData(
+      *HeroData::CreateALocalHeroDataByConfigId({.HeroId = Promotion(*m_Row).Target().BaseUnitId(),
+                                                 .Level = m_Main ? m_Main->Level : 1,
+                                                 .Star = star}));
   Main->SetData(m_Main, usual.HeadIcon, star);
   for (int place = 0; place < Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetData(m_Helpers[place], usual.RaceIcon(),

@@ -43,7 +43,8 @@ int PlayerFunny::FunnyBattlesLeft() const {
 }
 
 int PlayerFunny::DefeatsOf(const ::FunnyInfoResponse& today) {
-  return today.battlecount() - today.wincount();
+  return std::max(today.battlecount() - today.wincount(),
+                  0);  // a victory after midnight began the day before
 }
 
 bool PlayerFunny::IsFunnyLevelPaid(int level) const {

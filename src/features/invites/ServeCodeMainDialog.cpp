@@ -104,6 +104,10 @@ PlayerServeCode::Tasks InOrder(PlayerServeCode::Tasks tasks) {
 
 }  // namespace
 
+void ServeCodeMainDialog::OnStart() {
+  Input->OnSubmit += engine::Bind<&ServeCodeMainDialog::OnEnter>(this);
+}
+
 void ServeCodeMainDialog::OnInit() {
   Input->Placeholder = engine::Language::Text("ServeCode/UI/Tips3");
   Input->SetValue("");

@@ -30,6 +30,7 @@ class ServeCodeMainDialog final : public AbstractDialog {
   void OnCopy();
   METHODS(AbstractDialog, OnTab, OnEnter, OnCopy)
 
+  void OnStart() override;
   void Refresh() override;
 };
 

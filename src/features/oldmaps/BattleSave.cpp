@@ -107,7 +107,8 @@ float BattleSave::SmartDifficulty() const {
 
 void BattleSave::AdjustEnemies(float level, float levelDelta) {
   if (!Prototype) return;
-  Enemies = Armies.Contains(Prototype->EnemyArmyId) ? std::vector<StoryEnemy>() : StoryEnemies(*Prototype);
+  const auto stage = Armies.Contains(Prototype->EnemyArmyId) ? std::nullopt : StageOf(Prototype->Id);
+  Enemies = stage ? StoryEnemies(*stage) : std::vector<StoryEnemy>();
   std::map<int, int> counts;
   const bool isOfStory = !Enemies.empty();
   if (!isOfStory)

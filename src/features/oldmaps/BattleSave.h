@@ -10,6 +10,8 @@ class Json;
 
 namespace game {
 
+struct PvEBattlePrototype;
+
 // What there is to reach in each battle, and so before each gate.
 ENUM(GateObjective, Victory, Unharmed, TimeLimit);
 // Whether each of them is reached. As a number they have a bit each.

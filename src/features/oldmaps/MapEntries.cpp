@@ -159,8 +159,9 @@ engine::Routine MapBattleButton::Unlock() {
   co_await engine::Seconds(pause);
   if (BattleSave* battle = Tracking().FindBattle(m_Battle)) {
     battle->UnlockSeen = true;
-    EventManager::QueueEvent(
-        OBStepConditionMetEvent{OBConditionType::BattleUnlockSeen, battle->Prototype->Id});
+    if (battle->Prototype)
+      EventManager::QueueEvent(
+          OBStepConditionMetEvent{OBConditionType::BattleUnlockSeen, battle->Prototype->Id});
   }
   m_IsUnlocking = false;
   Refresh();

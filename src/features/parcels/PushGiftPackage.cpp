@@ -10,6 +10,8 @@
 #include "features/shop/Recharge.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
+#include "init.pb.h"
+#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "recharge.pb.h"
@@ -67,6 +69,20 @@ bool MayComeAgain(const PushGiftPrototype& gift) {
   if (gift.CDType2 != 0) rest = std::max(rest, RestOfFamily(unsold));
   return TimeUtils::GetServerTimeMS() > last + rest;
 }
+
+void BeginToWait(const PushGiftPrototype& gift) {
+  SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), gift.Id);
+  SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, gift.Id);
+  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, UnsoldOf(gift) + 1, gift.CDType2);
+}
+
+// A present that has come on another device, and that nobody has taken there.
+const LoginStep elsewhere(LoginStep::LoggedIn, [](PlayerData&, const ::Init& state) {
+  for (const auto& [id, taken] : state.giftbuyinfo()) {
+    const PushGiftPrototype* gift = PushGiftDatas.Find(id);
+    if (taken == 0 && gift && gift->IsPresent() && LastPushTime(*gift) == 0) BeginToWait(*gift);
+  }
+});
 
 // --- Whether one comes ---
 
@@ -134,12 +150,12 @@ const Command<BuyGiftRequest, BuyGiftResponse> DiamondBuyGiftCommand("buy.gift",
   RewardManager::HandleRewardList(reply.rewardlist());
 });
 
-// The money may be confirmed long after the player has closed the window.
+// The money may be confirmed long after the player has closed the window, and the parcel is sold out by then.
 static const DeliveryFollowUp paid([](int product) {
-  for (const PushGiftPrototype* gift : PushGiftPackage::ShowingPushGiftList()) {
-    if (gift->GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY || gift->RechargeId != product) continue;
-    SettingUtil::SetPlayerInt(Key::GiftRecharge, 1, gift->Id);
-    SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, 0, gift->CDType2);
+  for (const PushGiftPrototype& gift : PushGiftDatas) {
+    if (gift.GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY || gift.RechargeId != product) continue;
+    SettingUtil::SetPlayerInt(Key::GiftRecharge, 1, gift.Id);
+    SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, 0, gift.CDType2);
   }
 });
 
@@ -158,9 +174,7 @@ void PushGiftPackage::TriggerPushGift(const PushGiftTrigger& trigger) {
 void PushGiftPackage::PopGift(int id) {
   const PushGiftPrototype* gift = PushGiftDatas.Find(id);
   if (!gift) return LoggerHelper::Error("No Push Gift Id = " + std::to_string(id));
-  SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), id);
-  SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, id);
-  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, UnsoldOf(*gift) + 1, gift->CDType2);
+  BeginToWait(*gift);
   DialogManager::Instance()->StartRoutine(ShowWhenNoBattleIsOn(id));
 }
 

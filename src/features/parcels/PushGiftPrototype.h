@@ -24,6 +24,7 @@ struct PushGiftPrototype : engine::Row {
   std::string MatPath = Read("matPath");
   EGiftPurchaseType GiftPurchaseType = Read("buyType", EGiftPurchaseType());
   int DiamondCost = Read("diamondCost");
+  bool IsPresent() const { return GiftPurchaseType == EGiftPurchaseType::DIAMOND_ONLY && DiamondCost == 0; }
   int Limit = Read("limits");  // purchase limit; below 1 = unlimited
   std::vector<int> Rewards = Read("rewards");
 };

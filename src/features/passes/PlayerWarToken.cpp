@@ -4,7 +4,9 @@
 #include "features/passes/PassCommands.h"
 #include "features/passes/WarTokenPrototype.h"
 #include "features/shop/Recharge.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -19,6 +21,12 @@ namespace {
 
 const LoginStep season(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   player.Record<PlayerWarToken>().LoadPlayerWarTokenList(state.battletokeninfo());
+});
+
+// The next season begins with a day.
+const DailyReset newSeason([] {
+  if (!TimeUtils::IsAhead(PlayerData::Get().Record<PlayerWarToken>().EndTimer))
+    WarTokenRechargeCommand.Fetch();
 });
 
 const DeliveryFollowUp secondRow({PlayerWarToken::Product}, [] {

@@ -2,6 +2,7 @@
 
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
+#include "engine/core/Text.h"
 #include "engine/ui/TextInput.h"
 #include "features/profile/PlayerCommands.h"
 #include "model/PlayerData.h"
@@ -15,9 +16,9 @@ void ChangePlayerNameDialog::SetData() {
 }
 
 void ChangePlayerNameDialog::OnClickYes() {
-  if (NameInput->Value().empty()) return;
   ModifyNameRequest request;
-  request.set_playername(NameInput->Value());
+  request.set_playername(engine::Trim(NameInput->Value()));
+  if (request.playername().empty()) return;
   ModifyNameCommand.Send(request, engine::Bind<&ChangePlayerNameDialog::CloseDialog>(this));
 }
 

@@ -67,29 +67,32 @@ int MostStarsAt(int playerLevel) {
   return most;
 }
 
-// Stamina comes first, as a figure; the rest can be seen.
-std::vector<RewardData> PresentsBesideStamina() {
+// Stamina is told as a figure; the rest can be seen.
+struct Given {
+  int64_t Stamina = 0;
+  std::vector<RewardData> Others;
+};
+
+Given WhatWasGiven() {
+  Given given;
   const auto& all = PlayerData::Get().LastUpLevelReward;
-  if (!all) return {};
-  std::vector<RewardData> presents;
-  for (const RewardData& present : AddUp(RewardManager::GetRewardData(*all))) {
-    const bool isStamina = present.RewardType == ERewardType::ResourceType &&
-                           present.RewardId == static_cast<int>(PlayerDataKey::Physical);
-    if (!isStamina) presents.push_back(present);
-  }
-  return presents;
+  if (!all) return given;
+  for (const RewardData& present : AddUp(RewardManager::GetRewardData(*all)))
+    if (present.RewardType == ERewardType::ResourceType &&
+        present.RewardId == static_cast<int>(PlayerDataKey::Physical))
+      given.Stamina = present.Count;
+    else
+      given.Others.push_back(present);
+  return given;
 }
 
-std::vector<Gain> GainsAt(int level) {
+std::vector<Gain> GainsBetween(int before, int now, int64_t stamina) {
   std::vector<Gain> gains{
-      {"MainScreen/LevelUp/Cards", HighestCardAt(level - 1), HighestCardAt(level)},
-      {"MainScreen/LevelUp/Stars", MostStarsAt(level - 1), MostStarsAt(level)},
-      {"MainScreen/LevelUp/Squads", BattleSquad::CountMain(level - 1), BattleSquad::CountMain(level)},
+      {"MainScreen/LevelUp/Cards", HighestCardAt(before), HighestCardAt(now)},
+      {"MainScreen/LevelUp/Stars", MostStarsAt(before), MostStarsAt(now)},
+      {"MainScreen/LevelUp/Squads", BattleSquad::CountMain(before), BattleSquad::CountMain(now)},
+      {"MainScreen/LevelUp/Stamina", 0, stamina},
   };
-  const auto& presents = PlayerData::Get().LastUpLevelReward;
-  if (presents && presents->reward_size() > 0) {
-    gains.push_back({"MainScreen/LevelUp/Stamina", 0, presents->reward(0).rewardcount()});
-  }
   std::erase_if(gains, [](const Gain& gain) { return gain.Now <= gain.Before; });
   return gains;
 }
@@ -99,20 +102,20 @@ std::vector<Gain> GainsAt(int level) {
 void PlayerLevelUpDialog::Congratulate() {
   PlayerData& player = PlayerData::Get();
   if (player.PlayerLevel() <= player.PlayerOldLevel) return;
-  player.PlayerOldLevel = player.PlayerLevel();
-  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(player.PlayerLevel());
+  const int before = std::exchange(player.PlayerOldLevel, player.PlayerLevel());
+  DialogManager::PopDialog<PlayerLevelUpDialog>()->Show(before, player.PlayerLevel());
   GameNoticeManager::OnPlayerLevelUp(player.PlayerLevel());
 }
 
-void PlayerLevelUpDialog::Show(int newLevel) {
+void PlayerLevelUpDialog::Show(int before, int now) {
   PlayerData& player = PlayerData::Get();
-  TopLevelLb->SetParameter("Value", engine::ToText(newLevel));
-  const std::vector<Gain> gains = GainsAt(newLevel);
-  const std::vector<RewardData> presents = PresentsBesideStamina();
-  BaseItemCell::ShowAll(*Presents, presents, "UI/SmallItemCell");
+  TopLevelLb->SetParameter("Value", engine::ToText(now));
+  const Given given = WhatWasGiven();
+  const std::vector<Gain> gains = GainsBetween(before, now, given.Stamina);
+  BaseItemCell::ShowAll(*Presents, given.Others, "UI/SmallItemCell");
   constexpr float aroundLines = 232, shelf = 164;
   Board->SetHeight(aroundLines + Lines->CellHeight * static_cast<float>(gains.size()) +
-                   (presents.empty() ? 0 : shelf));
+                   (given.Others.empty() ? 0 : shelf));
   Lines->Show(gains, Line, [](engine::SceneObject& line, const Gain& gain) {
     line.Find("Name")->Get<engine::Localizer>()->SetTerm(gain.Name);
     const bool isPresent = gain.Before == 0;

@@ -5,13 +5,14 @@
 
 namespace game {
 
-// Tells what a new level brings.
+// Tells what new levels bring.
 class PlayerLevelUpDialog final : public AbstractDialog {
  public:
   // Opens it when the player has risen since the last time.
   static void Congratulate();
 
-  void Show(int newLevel);
+  // Mostly it is one level.
+  void Show(int before, int now);
 
   engine::Ref<engine::ui::Sprite> Board;
   engine::Ref<engine::Localizer> TopLevelLb;

@@ -33,7 +33,7 @@ bool GotoEvaluateDialog::DoShow() {
 }
 
 void GotoEvaluateDialog::GotoEvaluateClick() {
-  if (m_CanClaim) return OnBgClick();
+  if (m_CanClaim) return CloseDialog();
   constexpr int milliseconds = 500;
   if (m_CanClaimAt == 0) m_CanClaimAt = TimeUtils::GetServerTimeMS() + milliseconds;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::Evaluated, 1);
@@ -50,23 +50,17 @@ engine::Routine GotoEvaluateDialog::Review() {
   StoreReview::Get().Launch(valid, keep);
   while (!*ticket) co_await engine::NextFrame();
   if ((*ticket)->Error.empty()) co_return;
-  // The player has done his part.
-  AllowClaim();
-  OnBgClick();
+  CloseDialog();  // the player has done his part
 }
 
-void GotoEvaluateDialog::AllowClaim() {
+void GotoEvaluateDialog::OnUpdate() {
+  if (m_CanClaim || m_CanClaimAt == 0 || TimeUtils::IsAhead(m_CanClaimAt)) return;
   m_CanClaim = true;
   EvaluateButtonText->SetTerm("UI/Rate/Button");
 }
 
-void GotoEvaluateDialog::OnUpdate() {
-  if (!m_CanClaim && m_CanClaimAt > 0 && !TimeUtils::IsAhead(m_CanClaimAt)) AllowClaim();
-}
-
-void GotoEvaluateDialog::OnBgClick() {
-  if (std::exchange(m_CanClaim, false)) GetEvaluateRewardCommand.Send();
-  CloseDialog();
+void GotoEvaluateDialog::DoHide() {
+  if (std::exchange(m_CanClaimAt, 0) > 0) GetEvaluateRewardCommand.Send();
 }
 
 REGISTER(GotoEvaluateDialog)

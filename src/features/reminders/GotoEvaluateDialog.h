@@ -11,31 +11,29 @@ namespace game {
 extern const Command<Nothing, GetEvaluateRewardResponse> GetEvaluateRewardCommand;
 
 // Has the player rate the game without leaving it, for a small reward. The store doesn't tell whether he did:
-// the reward can be claimed a moment after he has begun.
+// who has begun gets the reward when he leaves, whichever way, as he is asked only once.
 class GotoEvaluateDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::ui::Layout> RewardNode;
   engine::Ref<engine::Localizer> EvaluateButtonText;
   FIELDS(AbstractDialog, RewardNode, EvaluateButtonText)
 
-  // Rates, and then claims.
+  // Rates; a moment later it claims.
   void GotoEvaluateClick();
-  // Claims if that is possible, and closes.
-  void OnBgClick();
-  METHODS(AbstractDialog, GotoEvaluateClick, OnBgClick)
+  METHODS(AbstractDialog, GotoEvaluateClick)
 
   // As the reward table numbers them.
   static std::vector<int> Rewards();
 
   bool DoShow() override;
+  void DoHide() override;
   void OnUpdate() override;
 
  private:
   engine::Routine Review();
-  void AllowClaim();
 
   int64_t m_CanClaimAt = 0;  // by the server's clock; 0 before the player has begun
-  bool m_CanClaim = false;
+  bool m_CanClaim = false;   // the button says so
 };
 
 }  // namespace game

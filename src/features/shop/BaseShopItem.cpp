@@ -9,8 +9,10 @@
 #include "engine/ui/Sprite.h"
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/PriceTag.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/Refusal.h"
 #include "model/RewardData.h"
@@ -54,7 +56,8 @@ void BaseShopItem::ShowContent() {
 void BaseShopItem::ShowExtra() {
   const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
   const std::optional<int> untilFree = ShopManager::FreeNeedCount(row.Id);
-  const bool hasExtra = untilFree || !row.ExtraDes.empty();
+  const bool isCovered = WaitsUntil() > 0;  // by the time that is left
+  const bool hasExtra = !isCovered && (untilFree || !row.ExtraDes.empty());
   ExtraText->Host()->SetActive(hasExtra);
   MainIcon->Host()->SetLocalScale(engine::Vector3(hasExtra ? 0.78f : 1));  // there is room above it
   if (untilFree) {
@@ -67,11 +70,18 @@ void BaseShopItem::ShowExtra() {
 }
 
 void BaseShopItem::ShowWhetherFree() {
-  const int advert = ShopItemDatas[m_goodsInfo->goodsid()].isAdBuy;
-  const int64_t waitsUntil = PlayerData::Get().Record<PlayerAdverts>().GetCoolDownEnd(advert);
+  const int64_t waitsUntil = WaitsUntil();
   RedPointTip->SetActive(ShopManager::IsForNothing(*m_goodsInfo));
-  CoolDown->SetActive(waitsUntil > 0 && !ShopManager::WhyNotOffered(&*m_goodsInfo));
+  CoolDown->SetActive(waitsUntil > 0);
   if (waitsUntil > 0) CDTimeLb->ShowUntil(waitsUntil, engine::Bind<&BaseShopItem::ShowWhetherFree>(this));
+}
+
+int64_t BaseShopItem::WaitsUntil() const {
+  const ShopItemPrototype& row = ShopItemDatas[m_goodsInfo->goodsid()];
+  if (!ShopManager::IsSoldOut(*m_goodsInfo))
+    return PlayerData::Get().Record<PlayerAdverts>().GetCoolDownEnd(row.isAdBuy);
+  const int days = DaysUntilAnew(row, ShopGroupDatas[m_groupid]);
+  return days > 0 ? NextGoods(days, TimeUtils::GetServerTimeMS()) : 0;
 }
 
 void BaseShopItem::OnClick() {

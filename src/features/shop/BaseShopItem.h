@@ -25,7 +25,7 @@ class BaseShopItem final : public engine::Component {
   engine::Ref<engine::SceneObject> MaskObj, Limit;
   engine::Ref<engine::SceneObject> FirstObj;     // the first time there is twice as much
   engine::Ref<engine::SceneObject> RedPointTip;  // it costs nothing
-  engine::Ref<engine::SceneObject> CoolDown;     // until its advert can be watched again
+  engine::Ref<engine::SceneObject> CoolDown;  // until there is more of it, or its advert can be watched again
   engine::Ref<Countdown> CDTimeLb;
   engine::Ref<engine::ui::Grid> SpecialRewards;
   FIELDS(Component, MAYBE(BgIcon), MainIcon, LimitText, MAYBE(CountText), NameText, ExtraText, Price, MaskObj,
@@ -38,6 +38,7 @@ class BaseShopItem final : public engine::Component {
   void ShowContent();
   void ShowExtra();
   void ShowWhetherFree();
+  int64_t WaitsUntil() const;
 
   Kept<::GoodsInfo> m_goodsInfo;
   int m_groupid = 0;

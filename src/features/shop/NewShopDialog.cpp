@@ -5,7 +5,6 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "features/campaign/MainStageManager.h"
-#include "features/guild/GuildManager.h"
 #include "features/shop/BaseShopItem.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemPrototype.h"
@@ -35,27 +34,12 @@ auto PositionOf(const ::GoodsInfo& goods) {
   return std::ranges::find(positions, RowOf(goods).MerchPosition) - positions.begin();
 }
 
-constexpr int GUEST_CARDS = 4, KNOCKS = 5;  // who knocks does so at the doors
-
-// Some groups are paid with what only one feature brings.
-bool CanEarnCoinsFor(int group) {
-  enum { Arena = 8, WaysDown, Guild };
-  switch (group) {
-    case Arena:
-      return UnLockManager::IsFunctionOpen(FunctionType::ARENA);
-    case WaysDown:
-      return UnLockManager::IsFunctionOpen(FunctionType::ROUGELIKE);
-    case Guild:
-      return GuildManager::Get().IsJoinGuild();
-    default:
-      return true;
-  }
-}
+constexpr int GUEST_CARDS = 4;
 
 std::vector<Tab> GroupsOnSale() {
   auto groups = ShopGroupDatas.FindAll([](const ShopGroupPrototype& group) {
     return group.Id == GUEST_CARDS ||
-           (group.Id != KNOCKS && ShopManager::Instance()->FindGroup(group.Id) && CanEarnCoinsFor(group.Id));
+           (ShopManager::Instance()->FindGroup(group.Id) && ShopManager::HasTab(group.Id));
   });
   std::ranges::stable_sort(groups, {}, &ShopGroupPrototype::Sort);
   std::vector<Tab> tabs;
@@ -69,7 +53,7 @@ const PurchaseOffer diamonds(
       if (!price.IsIn(PlayerDataKey::Diamond)) return false;
       DialogManager::PopDialog<TipManagerDialog>()->Show(
           MessageBoxShowBtnType::GO, "key UI/Tips/Diamond",
-          {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(0); }});
+          {engine::Nobody, [] { DialogManager::ForceDialog<NewShopDialog>()->SetData(DiamondGroup); }});
       return true;
     },
     WhenShort::OfferShop);
@@ -178,8 +162,8 @@ void NewShopDialog::ShowTimeLeft() {
   NewGoods->SetActive(comesAnew);
   if (!comesAnew) return;
   const int ownDays = ShopListDatas[SmallTabs->Chosen()].RefreshDays;
-  TimeLeft->ShowUntil(ownDays > 0 ? NextGoods(ownDays, TimeUtils::GetServerTimeMS()) : group->nextresettime(),
-                      {engine::Nobody, [] { ShopManager::GetAllShopInfo(); }});
+  TimeLeft->ShowUntil(ownDays > 0 ? NextGoods(ownDays, TimeUtils::GetServerTimeMS())
+                                  : group->nextresettime());
 }
 
 std::vector<::GoodsInfo> NewShopDialog::GoodsOnSale() const {

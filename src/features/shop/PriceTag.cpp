@@ -11,12 +11,15 @@
 #include "features/shop/ShopManager.h"
 #include "foundation/GameUtils.h"
 #include "model/Price.h"
+#include "platform/ADManager.h"
 #include "platform/PlatformManager.h"
 
 namespace game {
 
 void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
   if (goods.IsForMoney()) return SetMoney(goods.MerchPara.at(0));
+  if (goods.isAdBuy != 0 && ADManager::CostsTicket(goods.isAdBuy))
+    return SetPrice({ERewardType::ItemType, ADManager::SkipTicket, 1});
   if (goods.isAdBuy != 0) return Show("icon-crier", "", "FreeOpen");  // who cries the adverts out
   if (goods.IsFree()) return Show("", "", "FreeOpen");
   SetPrice(ShopManager::PriceOf(goods, count));

@@ -5,6 +5,8 @@
 
 namespace game {
 
+struct ShopItemPrototype;
+
 struct ShopGroupPrototype : engine::Row {
   int Id = Read("id");
   std::string NameKey = Read("nameKey");
@@ -17,7 +19,11 @@ struct ShopGroupPrototype : engine::Row {
 
 extern Table<ShopGroupPrototype> ShopGroupDatas;
 
-constexpr int GoldGroup = 7;  // what is bought there counts for tasks of its own
+constexpr int DiamondGroup = 6;  // for real money
+constexpr int GoldGroup = 7;     // what is bought there counts for tasks of its own
+
+// After how many days the player can buy as much of it as at first; 0 for never.
+int DaysUntilAnew(const ShopItemPrototype& item, const ShopGroupPrototype& group);
 
 // When there is something new on shelves that are filled every so many days.
 int64_t NextGoods(int days, int64_t now);

@@ -35,6 +35,8 @@ struct ShopItemPrototype : engine::Row {
   int MerchPosition = Read("merchPosition");
   // [chapter, area, stage] that must be unlocked before the newer shop screen shows the good.
   std::vector<int> UnlockStage = Read("unlockStage");
+  // When it comes anew more seldom than the rest of its list; -1 for never.
+  int RefreshDays = Read("refreshDays");
 };
 
 extern Table<ShopItemPrototype> ShopItemDatas;

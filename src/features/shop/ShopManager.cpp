@@ -7,6 +7,7 @@
 #include "features/bag/RoomInBag.h"
 #include "features/draws/DrawCardManager.h"
 #include "features/draws/TenHeroGetDialog.h"
+#include "features/guild/GuildManager.h"
 #include "features/guild/GuildTechs.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PackageDetailDialog.h"
@@ -15,10 +16,12 @@
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
 #include "features/shop/ShopItemPrototype.h"
+#include "features/shop/ShopListPrototype.h"
 #include "features/shop/ShopSkinPriviewDialog.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/Managers.h"
 #include "init.pb.h"
+#include "model/FeatureFetch.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -27,6 +30,7 @@
 #include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
 #include "platform/ADManager.h"
+#include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
 #include "shop.pb.h"
@@ -51,8 +55,7 @@ const LoginStep tenKnocks(LoginStep::EachLogin, [](PlayerData& player, const ::I
   player.Record<TenKnocks>().Count = state.cardinfo().drawcardtencount();
 });
 
-const LoginStep fetchOffers(LoginStep::LoggedIn,
-                            [](PlayerData&, const ::Init&) { ShopManager::GetAllShopInfo(); });
+const FeatureFetch offers(FunctionType::SHOP, &ShopManager::ReFreshAll, FeatureFetch::AtLoginAndEachDay);
 
 const FeatureDoor door("SHOP", [] {
   constexpr int firstGroup = 1;
@@ -62,6 +65,13 @@ const FeatureDoor door("SHOP", [] {
 void OnRefused(const ::Error* error) {
   CommandBase::ShowError(error);
   if (error && error->code() == OFFER_HAS_CHANGED) ShopManager::GetAllShopInfo();
+}
+
+// Who has earmuffs is asked whether he wants to spend them.
+void BuyForAdvert(int adId, const std::string& goods) {
+  if (ADManager::WhyNotWatch(adId).Tell()) return;
+  if (ADManager::CostsTicket(adId)) return DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, goods);
+  ADManager::OnClickAd(adId, goods);
 }
 
 // The gold in a package rises with the player's highest chapter.
@@ -100,6 +110,23 @@ void ShopManager::ReFreshAll() {
 
 void ShopManager::OnShopInfo(const ::GetAllShopInfoResponse& info) {
   m_ShopInfo = info;
+}
+
+bool ShopManager::HasTab(int groupId) {
+  enum { Knocks = 5, Arena = 8, WaysDown, Guild };
+  switch (groupId) {
+    case Knocks:  // at the doors
+      return false;
+    // What these are paid with, only one feature brings.
+    case Arena:
+      return UnLockManager::IsFunctionOpen(FunctionType::ARENA);
+    case WaysDown:
+      return UnLockManager::IsFunctionOpen(FunctionType::ROUGELIKE);
+    case Guild:
+      return GuildManager::Get().IsJoinGuild();
+    default:
+      return true;
+  }
 }
 
 const ::GroupInfo* ShopManager::FindGroup(int groupId) const {
@@ -142,7 +169,7 @@ bool ShopManager::HasFreeShopItemCanBuy(int64_t groupOrList) {
   for (const ::GroupInfo& group : Instance()->m_ShopInfo->groupinfo())
     for (const ::GoodsInfo& goods : group.goods())
       if ((groupOrList == 0 || groupOrList == group.groupid() || groupOrList == goods.shopid()) &&
-          IsForNothing(goods))
+          HasTab(group.groupid()) && IsForNothing(goods))
         return true;
   return false;
 }
@@ -195,7 +222,7 @@ void ShopManager::BuyOne(int groupId, int goodsId, engine::Callback<> done) {
   const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
   if (WhyNotOffered(goods).Tell()) return;
   const ShopItemPrototype& row = ShopItemDatas[goodsId];
-  if (row.isAdBuy != 0) return ADManager::OnClickAd(row.isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
+  if (row.isAdBuy != 0) return BuyForAdvert(row.isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
   if (row.IsForMoney()) return StartRecharge(row.MerchPara.at(0));
   BuyItem(groupId, goodsId, 1, std::move(done));
 }
@@ -244,6 +271,12 @@ void ShopManager::BuyGoodsComplete(const ::BuyGoodsRequest& request, const ::Buy
     RewardManager::HandleRewardList(reply.rewardlist());
   player.OnUpdateTaskCount({ETaskType::ShopBuy, request.count()});
   if (request.groupid() == GoldGroup) player.OnUpdateTaskCount({ETaskType::BuyGold, request.count()});
+}
+
+int DaysUntilAnew(const ShopItemPrototype& item, const ShopGroupPrototype& group) {
+  for (int ownDays : {item.RefreshDays, ShopListDatas[item.ShopId].RefreshDays})
+    if (ownDays != 0) return std::max(ownDays, 0);
+  return group.RefreshDays;
 }
 
 int64_t NextGoods(int days, int64_t now) {

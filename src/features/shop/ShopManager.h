@@ -26,6 +26,8 @@ class ShopManager final : public Singleton<ShopManager> {
   // Asks in any case.
   static void ReFreshAll();
 
+  // Whether players find it in the shop, if the server offers something of it.
+  static bool HasTab(int groupId);
   // None when the server offers nothing of the group, or not this.
   const ::GroupInfo* FindGroup(int groupId) const;
   const ::GoodsInfo* GetGoodsInfo(int groupId, int goodsId) const;

@@ -9,7 +9,7 @@ struct BossLevelPrototype : BossBattlePrototype {
   // Its document has nothing of what battles have in common.
   BossLevelPrototype() {
     Id = FSM = AudioProfile = HintPool = "";
-    Flags.clear();
+    Flags = {"DifficultyMedium"};  // no handicap: nobody's mind leads him
     EnemyArmyPrototype = nullptr;
     Stage = "elf_moon_stage_200";
   }

@@ -177,7 +177,7 @@ void ClimbingTowerDialog::ShowFloors() {
   for (int floor = std::max(std::min(m_Level - behind, end - enoughForTheView + 1), lowest); floor <= end;
        ++floor)
     floors.push_back(floor);
-  const bool isTopInView = isInCellar ? floors.front() == lowest : end == highest;
+  const bool isTopInView = isInCellar ? floors.empty() || floors.front() == lowest : end == highest;
   if (!isInCellar) std::ranges::reverse(floors);
   if (isTopInView) floors.insert(floors.begin(), emptyFloor);  // behind the title
   const auto next = static_cast<int>(std::ranges::find(floors, std::min(m_Level, end)) - floors.begin());

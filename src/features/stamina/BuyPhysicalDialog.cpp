@@ -8,6 +8,7 @@
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "platform/ADBtnItem.h"
+#include "platform/ADManager.h"
 #include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/ItemDetails.h"
@@ -33,6 +34,11 @@ Refusal WhyNoMore() {
   return player.GetAmount(PlayerDataKey::Physical) < player.MaxPhysical() ? "" : "Error/107";
 }
 
+Refusal WhyNotWatch() {
+  const Refusal noMore = WhyNoMore();
+  return noMore ? noMore : ADManager::WhyNotWatch(ADVERT);
+}
+
 }  // namespace
 
 void BuyPhysicalDialog::Refresh() {
@@ -40,7 +46,7 @@ void BuyPhysicalDialog::Refresh() {
   CostNum->SetData(PriceNow());
   WatchButton->SetData(ADVERT);
   ApplyStyle(*Buy, WhyNoMore().ButtonStyle("button-main"));
-  ApplyStyle(*WatchButton->Get<engine::ui::Button>(), WhyNoMore().ButtonStyle("button-normal"));
+  ApplyStyle(*WatchButton->Get<engine::ui::Button>(), WhyNotWatch().ButtonStyle("button-normal"));
 }
 
 void BuyPhysicalDialog::BuyButtonClick() {
@@ -49,7 +55,7 @@ void BuyPhysicalDialog::BuyButtonClick() {
 }
 
 void BuyPhysicalDialog::WatchButtonClick() {
-  if (!WhyNoMore().Tell()) WatchButton->OnADBtnClick();
+  if (!WhyNotWatch().Tell()) WatchButton->OnADBtnClick();
 }
 
 REGISTER(BuyPhysicalDialog)

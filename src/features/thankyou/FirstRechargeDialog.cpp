@@ -5,6 +5,7 @@
 #include "engine/core/Class.h"
 #include "engine/ui/Layout.h"
 #include "features/shop/NewShopDialog.h"
+#include "features/shop/ShopGroupPrototype.h"
 #include "features/thankyou/FirstRechargePrototype.h"
 #include "features/thankyou/PlayerFirstRecharge.h"
 #include "model/HeroData.h"
@@ -46,7 +47,7 @@ class FirstRechargeDialogTaskCell final : public engine::Component {
   }
 
   void OnGo() {
-    if (m_Goal == 1) return DialogManager::ForceDialog<NewShopDialog>()->SetData(0);
+    if (m_Goal == 1) return DialogManager::ForceDialog<NewShopDialog>()->SetData(DiamondGroup);
     FeatureDoor::Enter(m_Goal == 2 ? "BATTLEPASS" : "STORYPASS");
   }
   void OnReceive() {

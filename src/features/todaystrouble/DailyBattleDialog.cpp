@@ -61,8 +61,10 @@ void DailyBattleDialog::OnChangeTab(int chapter) {
   BaseItemCell::ShowAll(*Rewards, RewardManager::GetRewardDatas(DailyPveDatas[chapter].StarsRewards));
 
   std::vector<RewardData> used;
-  for (int64_t uuid : Stories().FindDailyStory(chapter)->herouuid())
-    if (PlayerData::Get().GetPlayerHero(uuid)) used.emplace_back(ERewardType::HeroType, 0, 1).HeroUUID = uuid;
+  if (const ::DailyStoryInfo* today = Stories().FindDailyStory(chapter))
+    for (int64_t uuid : today->herouuid())
+      if (PlayerData::Get().GetPlayerHero(uuid))
+        used.emplace_back(ERewardType::HeroType, 0, 1).HeroUUID = uuid;
   BaseItemCell::ShowAll(*HeroesUsed, used);
   EmptyNode->SetActive(used.empty());
 

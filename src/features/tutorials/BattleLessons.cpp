@@ -2,6 +2,7 @@
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/view/AimMark.h"
 #include "engine/core/Class.h"
 #include "engine/fsm/Machine.h"
 #include "engine/fsm/State.h"
@@ -70,11 +71,13 @@ class BattleButtonCondition : public BaseTutorialsCondition {
 };
 REGISTER(BattleButtonCondition)
 
-// The same for a trick that strikes many. Whoever never meets a crowd hears of it late in the battle.
+// The same for a trick that strikes many where the player aims. Whoever never meets a crowd hears of it late
+// in the battle.
 class CrowdButtonCondition final : public BattleButtonCondition {
   bool Holds(const BaseTutorialsHandler& handler) const override {
     constexpr double late = 60;  // seconds
-    return (IsCrowded() || engine::Battle::Time() > late) && BattleButtonCondition::Holds(handler);
+    return AimMark::IsAimed() && (IsCrowded() || engine::Battle::Time() > late) &&
+           BattleButtonCondition::Holds(handler);
   }
 };
 REGISTER(CrowdButtonCondition)

@@ -63,14 +63,21 @@ bool IsMapNew() {
   return ways && ways->unlocknpcidlist().empty();
 }
 
-// How many the map has that a page belongs to. The last one leads nowhere.
-int PagesOf(int page) {
+// Where the passage of a page leads; 0 for nowhere.
+int PageAfter(int page) {
   const RougeNpcPrototype* passage = RougeNpcPrototypeDatas.FindFirst([page](const RougeNpcPrototype& npc) {
     return npc.MapId == page && npc.NpcType == RougeNpcType::Passage;
   });
-  const std::vector<int> next =
-      passage ? RougeDetailPrototypeDatas[passage->EventId].ChangePosition : std::vector<int>();
-  return next.empty() ? RougePrototypeDatas[page].FloorId : PagesOf(next.front());
+  if (!passage) return 0;
+  const std::vector<int>& next = RougeDetailPrototypeDatas[passage->EventId].ChangePosition;
+  return next.empty() ? 0 : next.front();
+}
+
+// How many the map has that a page belongs to. The last one leads nowhere, or back.
+int PagesOf(int page) {
+  std::set<int> seen;
+  for (int next = page; next != 0 && seen.insert(next).second; next = PageAfter(next)) page = next;
+  return RougePrototypeDatas[page].FloorId;
 }
 
 const FeatureDoor door("ROUGELIKE", &EnterWaysDown, {.HasNews = &IsMapNew});

@@ -56,7 +56,7 @@ MapData::MapData(const ::RougeInfoResponse& state) : MapId(state.coordinates().m
     AddNewPiece({.Type = PieceType::Npc,
                  .PieceId = row.Id,
                  .Npc = &row,
-                 .Event = RougeDetailPrototypeDatas.Find(row.EventId),
+                 .Event = &RougeDetailPrototypeDatas[row.EventId],
                  .CanInteraction = game::CanInteraction(state, row),
                  .UUid = event.uid(),
                  .PlayerIcon = event.icon(),

@@ -53,15 +53,17 @@ class RewardManagerTest : public GameTest {
 TEST_F(RewardManagerTest, TheModelHasAllBeforeThePlayerSeesIt) {
   Add(ERewardType::Skin, 1, 1);  // comes along in silence
   *Add(ERewardType::ItemType, Token, 2).mutable_item() = Rewards.reward(1).item();
+  for (int task = 0; task < 13; ++task) Add(ERewardType::PlayerExp, 0, 5);
   RewardManager::HandleRewardList(Rewards, Display);
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 1500);
   EXPECT_EQ(PlayerData::Get().GetItemCount(Token), 3);
 
   auto* window = DialogManager::FindDialog<RewardDialog>();
   ASSERT_TRUE(window);
-  ASSERT_EQ(window->Rewards->Host()->ChildCount(), 2);
+  ASSERT_EQ(window->Rewards->Host()->ChildCount(), 3);
   Frames(60);
   EXPECT_EQ(window->Rewards->Host()->Child(1)->Get<BaseItemCell>()->Count->Text(), "5") << "of two parts";
+  EXPECT_EQ(window->Rewards->Host()->Child(2)->Get<BaseItemCell>()->Count->Text(), "65");
   EXPECT_EQ(Finished, 0);
   PressKey(engine::Key::Escape);
   EXPECT_EQ(Finished, 1);

@@ -31,7 +31,8 @@ const server::Answer win(WinCommand, [](server::Player& player, const auto& requ
   next = request;
   next.set_stageindex(request.stageindex() + 1);
   *reply.add_storyinfo() = next;
-  player.Give({PlayerExp, 0, 70}, reply);
+  player.Give({PlayerExp, 0, 70}, reply);  // a new level brings diamonds of its own
+  player.Give({::ResourceType, server::Diamonds, 3}, reply);
   player.Kept<GetTaskInfoResponse>().mutable_taskinfo(0)->set_taskvalue(1);
 });
 
@@ -64,6 +65,7 @@ TEST_F(ServerProgressTest, IsTheSameAfterALostConnection) {
   Win(1);
   EXPECT_TRUE(PlayUntil([] { return Progress() == "level 2: 10, stage 2, stars: 1, task: 1"; }))
       << Progress();
+  EXPECT_EQ(player.GetAmount(PlayerDataKey::Diamond), PlayerOnServer->Kept<Init>().resource(1).count());
   // On a bad line the news of it may be lost.
   if (player.LastUpLevelReward || Server.Line == server::BadLine::None) {
     ASSERT_TRUE(player.LastUpLevelReward);

@@ -684,6 +684,14 @@ TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
   EXPECT_TRUE(DialogManager::FindDialog<MessageDialog>());
 }
 
+TEST_F(SessionTest, WhoIsSignedOutWhileHeJoinsCanReachTheMessage) {
+  SignIn();
+  PlayerOnServer->NewToken();
+  Start();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<MessageDialog>(); }));
+  EXPECT_FALSE(LoadingManager::Instance()->IsLoading());
+}
+
 TEST_F(SessionTest, ABattleIsNotInterruptedByAnotherLogin) {
   Login();
   engine::Ref<engine::Battle> battle = engine::Battle::Create(1);

@@ -66,7 +66,7 @@ class AccountTest : public GameTest {
 TEST_F(AccountTest, WhoSignsInIsKnownByThatAndOthersByTheirDevice) {
   SignIn::Player nobody;
   nobody.Outcome = SignIn::Outcome::Cancelled;
-  engine::FakeSignIn::Get().Players.Next(nobody);
+  engine::FakeSignIn::Get().KnownPlayers.Next(nobody);
   Login();
   EXPECT_EQ(LastQuestion.Field("accounttype"), "Anonymous");
   EXPECT_EQ(LastQuestion.Field("token"), "");

@@ -1,7 +1,9 @@
 #include "battle.pb.h"
 #include "data/GameConfig.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "foundation/EventManager.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/PlayerData.h"
@@ -203,6 +205,40 @@ TEST_F(AdvertsTest, TheFirstOneIsFreeAndEarmuffsSpareTheOthers) {
   EXPECT_THAT(Network.Calls, Contains("Show()"));
 }
 
+TEST_F(AdvertsTest, WhoHasEarmuffsMayListenAllTheSame) {
+  ::Item earmuffs;
+  earmuffs.set_configid(ADManager::SkipTicket);
+  earmuffs.set_uuid(ADManager::SkipTicket);
+  earmuffs.set_count(2);
+  *PlayerOnServer->Kept<Init>().add_item() = earmuffs;
+  PlayerData::Get().UpdateItem(earmuffs);
+  auto offer = DialogManager::PopDialog<AdTipsDialog>();
+  offer->OnInit(ShopAd, PurseParameter);
+  Play(1);
+  Click(offer->Watch);
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 1; }));
+  EXPECT_EQ(PlayerData::Get().GetItemCount(ADManager::SkipTicket), 2);
+
+  Rest();
+  offer = DialogManager::PopDialog<AdTipsDialog>();
+  offer->OnInit(ShopAd, PurseParameter);
+  Play(1);
+  Click(offer->AdBtnItem->Host());
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 2; }));
+  EXPECT_EQ(PlayerData::Get().GetItemCount(ADManager::SkipTicket), 1);
+}
+
+TEST_F(AdvertsTest, OneThatRestsForAWeekSaysSo) {
+  constexpr int behindTheDoor = 14;
+  ::AdvertInfo advert;
+  advert.set_id(behindTheDoor);
+  advert.set_lookcount(1);
+  advert.set_lastlooktime(TimeUtils::GetServerTimeMS());
+  PlayerData::Get().Record<PlayerAdverts>().Refresh(advert);
+  ADManager::OnClickAd(behindTheDoor);
+  EXPECT_THAT(Tip(), testing::HasSubstr("Back in"));
+}
+
 TEST_F(AdvertsTest, ALostConnectionLosesNoReward) {
   PromiseGold(100);
   Network.Shows.Next({Notice::Opening, Notice::Earned, Notice::Closed}, 5);
@@ -216,9 +252,9 @@ TEST_F(AdvertsTest, ALostConnectionLosesNoReward) {
 }
 
 TEST_F(AdvertsTest, TheButtonTellsWhenThereIsTheNextOne) {
-  auto offer = DialogManager::PopDialog<AdTipsDialog>();
-  offer->OnInit(ShopAd, PurseParameter);
-  ADBtnItem& button = *offer->AdBtnItem;
+  auto& button =
+      *engine::Instantiate("UI/ADBtnItem", DialogManager::Instance()->DialogRoot)->Get<ADBtnItem>();
+  button.SetData(ShopAd, PurseParameter);
   EXPECT_TRUE(button.ADNode->IsActiveSelf());
   EXPECT_FALSE(button.CoolDown->IsActiveSelf());
   Play(1);

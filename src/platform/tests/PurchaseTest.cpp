@@ -159,6 +159,23 @@ TEST_F(PurchaseTest, APublisherWhoIsAwayIsAskedAgainAndThePlayerHearsOfIt) {
   EXPECT_THAT(Store.Unconsumed, IsEmpty());
 }
 
+TEST_F(PurchaseTest, APublisherWhoRefusesIsAskedAgainOnlyAtTheNextStart) {
+  Store.Deliveries.Next({}, 1);
+  Buy();
+  PlayWhile([&] { return Store.Unconsumed.empty(); });
+  const auto orders = std::exchange(PlayerOnServer->Orders, {});
+  PlayWhile([&] { return Answers.empty(); });
+  EXPECT_EQ(Answers, "failed ");
+  EXPECT_THAT(engine::World::Find<TipDialog>()->Text(), testing::HasSubstr("not accepted"));
+
+  PlayerOnServer->Orders = orders;
+  Play(120);
+  PlayWhile([] { return true; });
+  EXPECT_EQ(Bought(), 0);
+  StartAgain();
+  EXPECT_EQ(Bought(), Diamonds);
+}
+
 TEST_F(PurchaseTest, TheStoreMayNotWant) {
   Store.Availabilities.Next(3);
   Buy();

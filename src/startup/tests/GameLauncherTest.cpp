@@ -3,6 +3,7 @@
 #include "data/AssetBundleManager.h"
 #include "engine/device/Device.h"
 #include "engine/io/Files.h"
+#include "engine/io/Preferences.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Root.h"
 #include "model/PlayerData.h"
@@ -93,6 +94,17 @@ TEST_F(GameLauncherTest, SaysWhenItCannotSaveAnything) {
   Files::Delete(VersionManager::SaveFolder());
   box()->OnMain();
   EXPECT_TRUE(WaitUntil([&] { return HasEntered; }, 30));
+}
+
+// The device's number goes with the old installation.
+TEST_F(GameLauncherTest, WhoWouldLoseHisAccountIsNotSentToInstallAnew) {
+  engine::Preferences::Set("_Cached_AccountData_", "phone|Anonymous|12|34");
+  Files::Delete(ConfigFileParser::PackagePath("config.ini"));
+  ExpectError("config.ini");
+  Launch();
+  auto box = [] { return engine::World::Find<StartBox>(); };
+  ASSERT_TRUE(WaitUntil([&] { return box() && box()->IsShowing(); }, 30));
+  EXPECT_THAT(box()->Text->Get<engine::ui::Label>()->Text(), testing::HasSubstr("isn't linked"));
 }
 
 }  // namespace

@@ -54,7 +54,7 @@ TEST_F(MessageDialogTest, TheServerTellsWhyThePlayerHasToGo) {
   EXPECT_EQ(TellAndPress("push.serverUpdate", Maintenance(1, "Closed")), "Closed");
   EXPECT_EQ(Device::Recorded(), std::vector<std::string>{"Quit"});
   EXPECT_THAT(TellAndPress("push.banPlayer", "not a message"), testing::HasSubstr("Account 4711"));
-  EXPECT_THAT(TellAndPress("push.notice", "not a message"), testing::HasSubstr("signed out"));
+  EXPECT_THAT(TellAndPress("push.notice", "not a message"), testing::HasSubstr("another device"));
   EXPECT_EQ(Device::Recorded().size(), 3u);
   EXPECT_FALSE(DialogManager::FindDialog<MessageDialog>()->Close->IsActive());
   PressKey(engine::Key::Escape);

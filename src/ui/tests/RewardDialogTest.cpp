@@ -4,6 +4,7 @@
 #include "engine/ui/Afterimage.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
+#include "foundation/TimeManager.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/ERewardType.h"
@@ -56,6 +57,7 @@ TEST_F(RewardDialogTest, RewardsComeOneByOneAndATapFinishesThem) {
 }
 
 TEST_F(RewardDialogTest, ItMayHaveToBeSeenForAWhile) {
+  TimeManager::PauseGame();  // as a battle behind it does
   auto dialog = Open(1, {.ForceShowTime = 3});
   RunSeconds(2);
   PressKey(engine::Key::Escape);
@@ -63,6 +65,7 @@ TEST_F(RewardDialogTest, ItMayHaveToBeSeenForAWhile) {
   RunSeconds(1.1f);
   PressKey(engine::Key::Escape);
   EXPECT_FALSE(dialog);
+  TimeManager::ResumeGame();
 }
 
 TEST_F(RewardDialogTest, WhatIsWonFliesToItsCounterAndIsCountedThere) {

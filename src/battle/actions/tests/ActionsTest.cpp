@@ -152,6 +152,9 @@ TEST_F(ActionsTest, MinionsComeWhereTheyAreCalled) {
     EXPECT_EQ(minion->Level, 9);
     EXPECT_EQ(minion->SummonParentProtoID, "gorrum");
   }
+  oda->SummonParentProtoID.clear();
+  Do(R"({ "SummonMinion": { "MinionId": "slinger" } })", oda);
+  EXPECT_EQ(Stage.PlayerArmy->Units().back()->SummonParentProtoID, "oda_01") << "whose skins help him";
   EXPECT_EQ(Stage.PlayerArmy->CurrentResources, mana);
 }
 
@@ -332,8 +335,10 @@ TEST_F(ActionsTest, AMindRemembersItsHeroAndItsTowerAfterAWhile) {
   runWithFullPot(15);
   EXPECT_EQ(heroes(), 1) << "once is enough";
   EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 0);
+  EXPECT_FALSE(army.HasFiredTower);
   runWithFullPot(6);
   EXPECT_EQ(army.TowerUnit()->AbilityCostIndex, 1);
+  EXPECT_TRUE(army.HasFiredTower);
 }
 
 TEST_F(ActionsTest, AnArmyIsHelpedThroughOneOfItsUnits) {

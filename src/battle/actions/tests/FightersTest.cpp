@@ -185,6 +185,12 @@ TEST_F(FightersTest, TheFlareBlindsEverybodyAndIsDearerEachTime) {
   EXPECT_FALSE(Stage.PlayerArmy->CanFireTowerAbility(15));
 }
 
+TEST_F(FightersTest, ATowersTrickCostsManaAtEachRank) {
+  for (const UnitPrototype& unit : Units)
+    EXPECT_EQ(unit.UnitAbilityCosts().empty(), unit.UnitType != UnitType::Tower || !unit.IsCollectable)
+        << unit.Id;
+}
+
 TEST_F(FightersTest, ATowerInDangerCallsForHelpOnce) {
   UnitInstance* tower = Stage.PlayerArmy->TowerUnit();
   Run(21);

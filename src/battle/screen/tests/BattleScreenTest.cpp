@@ -1,6 +1,7 @@
 #include "battle/actions/EnemyAiInstance.h"
 #include "battle/report/BattleRecording.h"
 #include "battle/report/BattleStatisticManager.h"
+#include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BottomHudButton.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/screen/SpeedToggleWidget.h"
@@ -26,6 +27,8 @@
 #include "engine/scene/World.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
+#include "engine/text/Language.h"
+#include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
@@ -40,6 +43,8 @@
 #include "settings/CheatsData.h"
 #include "settings/SettingUtil.h"
 #include "testing/BattleTest.h"
+#include "ui/DialogManager.h"
+#include "ui/ToolTipHandler.h"
 
 namespace game {
 
@@ -340,6 +345,9 @@ TEST_F(BattleScreenTest, TheAlarmIsSeenWhileTheTowerSuffers) {
   EXPECT_TRUE(isSeenAfterBlow(0.2f));
   EXPECT_EQ(text->Term, "Battle/Alarm/Bell");
   EXPECT_FALSE(tottering->IsActive());
+  RunSeconds(5);
+  EXPECT_TRUE(isSeenAfterBlow(0.1f));
+  EXPECT_EQ(text->Term, "Battle/Alarm") << "the bell rings once";
   EXPECT_TRUE(isSeenAfterBlow(0.3f));
   EXPECT_EQ(text->Term, "Battle/Alarm/Tottering") << "in the place of the bell, which still rings";
   EXPECT_TRUE(tottering->IsActive());
@@ -354,6 +362,27 @@ TEST_F(BattleScreenTest, TheRingLiesUnderTheMostEnemies) {
     RunSeconds(1);
     EXPECT_NEAR(ring(), place < 3.5f ? -4 : 3, 0.1f) << "the one at " << place << " has come";
   }
+}
+
+TEST_F(BattleScreenTest, ThePotTellsWhatReallyComes) {
+  auto* tip = Button("Upgrade")->Get<ToolTipHandler>();
+  Stage.PlayerArmy->Ai = nullptr;  // and its handicap
+  Frame();
+  EXPECT_THAT(tip->ToolTipKeyText, testing::HasSubstr("fills by 8 a second"));
+  Stage.PlayerArmy->ResourceRelicRate = 0.5f;
+  Frame();
+  EXPECT_THAT(tip->ToolTipKeyText, testing::HasSubstr("fills by 12 a second"));
+}
+
+TEST_F(BattleScreenTest, ATrickThatIsNotAimedShowsItsReach) {
+  EXPECT_TRUE(AimMark::IsAimed());
+  auto* ring = engine::World::FindAll<AimMark>().at(0)->Host();
+  const float width = ring->LocalScale().x;
+  std::swap(Stage.PlayerArmy, Stage.EnemyArmy);  // theirs is a Mossjaw
+  Frame();
+  EXPECT_FALSE(AimMark::IsAimed());
+  EXPECT_EQ(ring->Position().x, Stage.PlayerArmy->TowerUnit()->PositionX());
+  EXPECT_EQ(ring->LocalScale().x, 3 * width);
 }
 
 TEST_F(BattleScreenTest, WhoLooksElsewhereIsWarnedOfEachHitOnHisTower) {
@@ -432,14 +461,10 @@ struct DailyBattleScreenTest : BattleScreenTest {
   }
 };
 
-TEST_F(DailyBattleScreenTest, TheWatchOfTheDayEndsNothing) {
+TEST_F(DailyBattleScreenTest, NoWatchRunsWhereItWouldEndNothing) {
   auto* board = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/Objectives");
   EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
-  const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
-  EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
-  RunSeconds(240);
-  EXPECT_EQ(time, "0:00");
-  EXPECT_TRUE(StageManager::FindBattle()->IsRunning);
+  EXPECT_EQ(board->Find("TimerLabel")->Get<engine::ui::Label>()->Text(), "No hurry");
 }
 
 struct TowerBattleScreenTest : BattleScreenTest {
@@ -457,6 +482,24 @@ TEST_F(TowerBattleScreenTest, TheWatchShowsTheEndOfABattleThatHasOne) {
   Stage.PickUp(PickupType::TimeBonus, 0);
   RunSeconds(0.1f);
   EXPECT_EQ(time.substr(0, 2), "3:") << "nobody can put the end off";
+
+  const engine::SceneObject* warning = board->Find("ProgressPlate");
+  auto runUntil = [&](const std::string& left) {
+    for (int part = 0; part < 3000 && time != left; ++part) RunSeconds(0.1f);
+    ASSERT_EQ(time, left);
+  };
+  runUntil("0:32");
+  EXPECT_FALSE(warning->IsActive());
+  runUntil("0:29");
+  EXPECT_TRUE(warning->IsActive());
+  EXPECT_EQ(warning->Find("Progress")->Get<engine::ui::Label>()->Text(),
+            engine::Language::Text("Battle/TimeDecides"));
+  runUntil("0:00");
+  RunSeconds(1);
+  EXPECT_FALSE(StageManager::FindBattle()->IsRunning);
+  auto result = DialogManager::PopDialog<BattleFailDialog>();
+  result->SetData({}, {});
+  EXPECT_EQ(result->SpeechText->Term, "Battle/Fail/TimeIsUp");
 }
 
 TEST_F(BattleScreenTest, FriendAndFoeAreToldApartAndACrowdIsAFile) {
@@ -595,6 +638,19 @@ TEST_F(BattleScreenTest, NoEffectOutlivesItsOwnerOrItsBattle) {
   view->Host()->SetActive(false);
   view->Cleanup(nullptr);
   EXPECT_FALSE(isShown("fog"));
+}
+
+TEST_F(BattleScreenTest, AFlyingLightSparklesInFrontOfItself) {
+  // It has a body as high as that of whom it heals.
+  engine::SceneObject* light = FromTemplate(R"({
+    "BoxCollider2D": { "Offset": [0, 0.9] }, "SpawnCompiledVFX": { "CompiledVfxFile": "pickup-sparkle" } })");
+  Frames(2);
+  auto* sparkle = light->FindInTree<CompiledVfx>();
+  ASSERT_TRUE(sparkle);
+  EXPECT_EQ(sparkle->Host()->Position(), light->Position());
+  const int order =
+      engine::Instantiate("battle/projectiles/lamplight")->Get<engine::Renderer>()->SortingOrder;
+  for (auto* part : sparkle->Host()->GetAllInTree<engine::Renderer>()) EXPECT_GT(part->SortingOrder, order);
 }
 
 // Nobody leaves them yet; whatever has them in its template does.

@@ -132,6 +132,7 @@ class ArmyInstance final : public engine::Counted {
   bool CanAffordTowerAbility(float inSeconds = 0) const;
   bool CanFireTowerAbility(float inSeconds = 0) const;
   bool FireTowerAbility(bool ignoreCost, float targetPosX);
+  bool HasFiredTower = false;  // in this battle
 
   void OnStartGame();
   void Update(float seconds);  // once in each step
@@ -150,7 +151,8 @@ class ArmyInstance final : public engine::Counted {
   int CurrentResourceIndex = 0;  // the pot that it has
   void SetResourceTier(int index);
   bool ResourceGenerationEnabled = true;
-  float CurrentResourceRate() const;  // in a second
+  float ResourceRateOf(int pot) const;  // in a second, with all that helps and hinders
+  float CurrentResourceRate() const { return ResourceRateOf(CurrentResourceIndex); }
   int CurrentResourceCap() const;     // -1 without pots
   float CurrentResourceFillRatio() const;
   void IncrementResources(float mana);

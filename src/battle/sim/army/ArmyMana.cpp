@@ -16,34 +16,36 @@ void ArmyInstance::SetResourceTier(int index) {
   CurrentResourceIndex = engine::Clamp(index, 0, std::max(last, 0));
 }
 
-float ArmyInstance::CurrentResourceRate() const {
-  if (!ResourceRate) return 0;
+float ArmyInstance::ResourceRateOf(int pot) const {
+  const auto tier = static_cast<size_t>(pot);
+  if (!ResourceRate || tier >= ResourceRate->Rate.size()) return 0;
   float relics = ResourceRelicRate;
   if (const ArmyInstance* opponent = OppositeArmy()) relics += opponent->EnemyResourceRelicRate;
-  return ResourceRate->Rate[static_cast<size_t>(CurrentResourceIndex)] * (Ai ? Ai->ResourceRateK() : 1) *
-         m_OverclockManaRate * m_ManaHackFactor * m_ManaBattleFactor * (1 + relics);
+  return ResourceRate->Rate[tier] * (Ai ? Ai->ResourceRateK() : 1) * m_OverclockManaRate * m_ManaHackFactor *
+         m_ManaBattleFactor * (1 + relics);
 }
 
 int ArmyInstance::CurrentResourceCap() const {
-  return ResourceRate ? ResourceRate->Cap[static_cast<size_t>(CurrentResourceIndex)] : -1;
+  const auto tier = static_cast<size_t>(CurrentResourceIndex);
+  return ResourceRate && tier < ResourceRate->Cap.size() ? ResourceRate->Cap[tier] : -1;
 }
 
 float ArmyInstance::CurrentResourceFillRatio() const {
-  return ResourceRate ? CurrentResources / static_cast<float>(CurrentResourceCap()) : 0;
+  const int cap = CurrentResourceCap();
+  return cap > 0 ? CurrentResources / static_cast<float>(cap) : 0;
 }
 
 void ArmyInstance::EarnMana(float seconds) {
   if (!ResourceGenerationEnabled) return;
   if (CurrentResourceFillRatio() >= 1 && !StageManager::Instance()->CurrentBattle->IsDecided())
     SecondsWithFullPot += seconds;
-  CurrentResources = ResourceRate ? std::min(CurrentResources + CurrentResourceRate() * seconds,
-                                             static_cast<float>(CurrentResourceCap()))
-                                  : 0;
+  CurrentResources = std::min(CurrentResources + CurrentResourceRate() * seconds,
+                              static_cast<float>(std::max(CurrentResourceCap(), 0)));
 }
 
 void ArmyInstance::IncrementResources(float mana) {
-  if (ResourceRate)
-    CurrentResources = engine::Clamp(CurrentResources + mana, 0, static_cast<float>(CurrentResourceCap()));
+  if (const int cap = CurrentResourceCap(); cap >= 0)
+    CurrentResources = engine::Clamp(CurrentResources + mana, 0, static_cast<float>(cap));
 }
 
 int ArmyInstance::GetNextResourceIndexCost(float costScale) const {
@@ -69,7 +71,8 @@ bool ArmyInstance::UpgradeResourceTier(float costScale) {
 
 float ArmyInstance::CalcFutureResourceValue(float inSeconds, bool clamp) const {
   float mana = CurrentResources + CurrentResourceRate() * inSeconds;
-  return clamp && ResourceRate ? std::min(mana, static_cast<float>(CurrentResourceCap())) : mana;
+  const int cap = CurrentResourceCap();
+  return clamp && cap >= 0 ? std::min(mana, static_cast<float>(cap)) : mana;
 }
 
 float ArmyInstance::CalcTimeForResource(float mana) const {

@@ -185,6 +185,7 @@ bool ArmyInstance::FireTowerAbility(bool ignoreCost, float targetPosX) {
   float cost = ignoreCost ? 0 : static_cast<float>(tower->CurrentAbilityCost());
   if (CurrentResources < cost) return false;
   CurrentResources -= cost;
+  HasFiredTower = true;
   if (float* target = tower->LogicFSM->FindVariable<float>("TargetPosX")) *target = targetPosX;
   tower->LastAttack = UnitInstance::LongAgo;
   tower->SendLogicEvent("FIRE!");
@@ -260,7 +261,7 @@ void ArmyInstance::StartOver() {
   ResetAllUnitCooldowns();
   SetResourceTier(0);
   SecondsWithFullPot = 0;
-  m_IsEquipSkillUsed = false;
+  m_IsEquipSkillUsed = HasFiredTower = false;
 }
 
 }  // namespace game

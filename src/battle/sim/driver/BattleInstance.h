@@ -25,12 +25,25 @@ ENUM(BattleFlag, None, LockResourceUpgrade, UnlockResourceUpgrade, LockTowerAbil
      TowerCoolDownUp, ExtraSkillDropRateDouble, ExtraSkillDropRateBan, TowerSkillBan, NoUnitFragment);
 BattleFlag FlagForNoPickup(PickupType type);
 
-// The battle that is being fought, as a whole: which one it is, whether it runs, and what has been counted.
-class BattleInstance final : public engine::Counted {
-  using Row = const UnitPrototype*;
+// What has been counted since the battle began, or began anew; most of it by kind of unit.
+struct BattleCounts {
   template <class Number>
-  using Counts = engine::OrderedMap<Row, Number>;
+  using Counts = engine::OrderedMap<const UnitPrototype*, Number>;
 
+  Counts<int> UnitKilledCountMap;      // enemies
+  Counts<int> PlayerUnitKillCountMap;  // by the one who struck last
+  Counts<int> PlayerUnitDeathCountMap;
+  Counts<int> PlayerUnitSpwanMap;
+  // Blows as they were dealt, whatever the targets have made of them.
+  Counts<int64_t> PlayerUnitDamageCountMap;
+  Counts<int64_t> PlayerUnitWoundCountMap, EnemyUnitWoundCountMap;  // life that they have taken
+  Counts<int64_t> PlayerUnitHealCountMap;                           // life that they have given back
+  Counts<int64_t> PlayerUnitTakenCountMap;                          // blows that they have taken
+  engine::OrderedMap<int, int64_t> PlayerResUpgradeMap;  // pots, to the milliseconds until they were bought
+};
+
+// The battle that is being fought, as a whole: which one it is, whether it runs, and what has been counted.
+class BattleInstance final : public engine::Counted, public BattleCounts {
  public:
   BattleInstance(const BattleId& id, const AbstractBattlePrototype& row, float difficulty);
 
@@ -61,17 +74,6 @@ class BattleInstance final : public engine::Counted {
   std::vector<PlayerMove> Moves;  // of the player, so far
   void Cleanup();
 
-  // --- Counted by kind of unit ---
-  Counts<int> UnitKilledCountMap;      // enemies
-  Counts<int> PlayerUnitKillCountMap;  // by the one who struck last
-  Counts<int> PlayerUnitDeathCountMap;
-  Counts<int> PlayerUnitSpwanMap;
-  // Blows as they were dealt, whatever the targets have made of them.
-  Counts<int64_t> PlayerUnitDamageCountMap;
-  Counts<int64_t> PlayerUnitWoundCountMap, EnemyUnitWoundCountMap;  // life that they have taken
-  Counts<int64_t> PlayerUnitHealCountMap;                           // life that they have given back
-  Counts<int64_t> PlayerUnitTakenCountMap;                          // blows that they have taken
-  engine::OrderedMap<int, int64_t> PlayerResUpgradeMap;  // pots, to the milliseconds until they were bought
   void OnPlayerResUpgrage(int level);
 
   // --- What was picked up ---

@@ -1,6 +1,6 @@
 #include "battle/sim/driver/BattleRules.h"
 
-#include "battle/sim/AbstractBattlePrototype.h"
+#include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/BattleInstance.h"
 
 namespace game {
@@ -26,10 +26,25 @@ const AbstractBattlePrototype* BattleRules::FindRow(const BattleId& id) {
   return find ? find(id) : nullptr;
 }
 
+constexpr float Endless = std::numeric_limits<float>::infinity();
+
+static float TimeLimitOf(const BattleId& id, const AbstractBattlePrototype& row) {
+  if (const float limit = row.TowerFallsAfter(); limit > 0) return limit;
+  const auto limit = BattleRules::Of(id.Type).TimeLimit;
+  return limit ? limit(id) : Endless;
+}
+
 float TimeLimitOf(const BattleInstance& battle) {
-  if (const float limit = battle.Prototype.TowerFallsAfter(); limit > 0) return limit;
-  const auto limit = BattleRules::Of(battle.Id.Type).TimeLimit;
-  return limit ? limit(battle.Id) : std::numeric_limits<float>::infinity();
+  return TimeLimitOf(battle.Id, battle.Prototype);
+}
+
+float SecondsToWin(const BattleId& id, const AbstractBattlePrototype& row) {
+  const bool isForDoor = row.TowerFallsAfter() > 0 || dynamic_cast<const PvEBattlePrototype*>(&row);
+  return isForDoor ? TimeLimitOf(id, row) : Endless;
+}
+
+bool HasTimeDecided(const BattleInstance& battle) {
+  return !battle.Win && battle.GameDuration() >= SecondsToWin(battle.Id, battle.Prototype);
 }
 
 }  // namespace game

@@ -29,5 +29,10 @@ struct BattleRules {
 
 // So many seconds a battle lasts at most; those of the story have no end.
 float TimeLimitOf(const BattleInstance& battle);
+// The same for battles that the player loses then, however well his tower stands. Others only count how far
+// he has come: for them it is infinite, too.
+float SecondsToWin(const BattleId& id, const AbstractBattlePrototype& row);
+// Whether that was how he has lost.
+bool HasTimeDecided(const BattleInstance& battle);
 
 }  // namespace game

@@ -26,6 +26,7 @@ struct PlayVfxEvent {
   engine::Vector2 Offset{0};
   engine::Vector2 Scale{1};  // of its usual size
   bool IsOnTop = false;
+  std::optional<int> SortOrder;            // if its carrier is no figure, which has its own
   bool IsUpright = false;                  // however its carrier is turned
   engine::Ref<engine::SceneObject> Owner;  // it ends with this, if not before
 };

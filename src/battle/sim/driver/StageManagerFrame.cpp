@@ -252,7 +252,8 @@ void StageManager::TakePickup(PickupType type) {
 }
 
 void StageManager::Make(const PlayerMove& move) {
-  if (!CurrentBattle) return;
+  const bool hasBegun = CurrentBattle && PlayerAi;
+  if (!hasBegun) return;
   using enum PlayerMoveKind;
   bool isOver = CurrentBattle->IsDecided();
   constexpr PlayerMoveKind afterwards[] = {PickUp, TakePickup, TakeCard, Revive, Restart};
@@ -308,6 +309,7 @@ void StageManager::OnPlayerRevive(const PlayerReviveEvent& event) {
   for (ProjectileData* projectile : PoolHelper::Spawned<ProjectileData>()) projectile->CleanUp();
   CurrentBattle->OnRevive();
   if (event.IsRestart) {
+    static_cast<BattleCounts&>(*CurrentBattle) = {};
     for (ArmyInstance* army : {EnemyArmy.Get(), PlayerArmy.Get()}) {
       army->StartOver();
       FillPot(*army);

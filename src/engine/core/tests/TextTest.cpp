@@ -106,6 +106,7 @@ TEST(TextTest, PiecesStayWhole) {
   EXPECT_EQ(Replace("abc", "", "x"), "abc");
   EXPECT_EQ(Trim("\t \u3000\u00A0 a \u00E4\u2003\r\n"), "a \u00E4");
   EXPECT_EQ(Trim(" \n"), "");
+  EXPECT_EQ(ToLower("\u00DCBERMUT 7 \u0141"), "\u00FCbermut 7 \u0142");
   EXPECT_EQ(UrlEscape("a b/\u00E4~"), "a%20b%2F%C3%A4~");
   EXPECT_TRUE(StartsWith("idle_2", "IDLE", Case::Ignored));
   EXPECT_FALSE(StartsWith("idle_2", "IDLE", Case::Exact));

@@ -44,6 +44,11 @@ std::optional<SignIn::User> FakeSignIn::CurrentUser() {
   return m_User;
 }
 
+void FakeSignIn::FindPlayer(Callback<void(const Player&)> done) {
+  Record("FindPlayer");
+  KnownPlayers.Deliver(std::move(done));
+}
+
 void FakeSignIn::AuthenticatePlayer(Callback<void(const Player&)> done) {
   Record("AuthenticatePlayer");
   Players.Deliver(std::move(done));

@@ -50,7 +50,9 @@ class SignIn {
   virtual std::optional<User> CurrentUser() = 0;
   // Somebody who was signed in earlier in this run, or nobody, again.
   virtual void SetUser(std::optional<User> user) = 0;
-  // Unlike the rest this reaches the device's game service.
+  // Unlike the rest these reach the device's game service. It may know the player already; only when he wants
+  // to sign in himself, it asks him.
+  virtual void FindPlayer(Callback<void(const Player&)> done) = 0;
   virtual void AuthenticatePlayer(Callback<void(const Player&)> done) = 0;
 
   virtual void SignInWith(const Credential& credential, Done done) = 0;
@@ -71,12 +73,13 @@ class FakeSignIn final : public SignIn, public FakeService {
   // Reads the user from this file if it exists, and writes him there from now on.
   void KeepUserIn(const std::string& path);
 
-  Answers<Player> Players{{{}, "Player", "1000", false, "server-code"}};
+  Answers<Player> KnownPlayers{{{}, "Player", "1000", false, "server-code"}}, Players = KnownPlayers;
   Answers<Result> SignIns, Linkings, Reauthentications;
   Answers<Token> Tokens{{{}, "identity-token"}};
 
   std::optional<User> CurrentUser() override;
   void SetUser(std::optional<User> user) override;
+  void FindPlayer(Callback<void(const Player&)> done) override;
   void AuthenticatePlayer(Callback<void(const Player&)> done) override;
   void SignInWith(const Credential& credential, Done done) override;
   void LinkWith(const Credential& credential, Done done) override;

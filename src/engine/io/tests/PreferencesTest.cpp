@@ -84,6 +84,31 @@ TEST_F(PreferencesTest, ADamagedFileIsKeptAside) {
   EXPECT_EQ(Preferences::Int("a"), 2);
 }
 
+TEST_F(PreferencesTest, ASecondProgramChangesNothing) {
+  Preferences::Set("device", "first");
+  Preferences::Save();
+  pid_t first = fork();
+  if (first == 0) {
+    StartAgain();
+    Preferences::Claim();
+    Files::Write(TestFolder() + "/claimed", "");
+    pause();
+  }
+  while (!Files::Exists(TestFolder() + "/claimed")) usleep(100);
+  StartAgain();
+  Preferences::Claim();
+  EXPECT_TRUE(Preferences::AreSomebodyElses());
+  Preferences::Set("device", "second");
+  Preferences::Save();
+  ::kill(first, SIGKILL);
+  waitpid(first, nullptr, 0);
+
+  StartAgain();
+  Preferences::Claim();
+  EXPECT_FALSE(Preferences::AreSomebodyElses());
+  EXPECT_EQ(Preferences::Text("device"), "first");
+}
+
 // With KILLS=10000 in the environment it runs for a few minutes.
 TEST_F(PreferencesTest, SurviveBeingKilledAtAnyMoment) {
   const char* wanted = std::getenv("KILLS");

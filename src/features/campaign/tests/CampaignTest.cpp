@@ -17,10 +17,12 @@
 #include "features/campaign/MainStageManager.h"
 #include "features/campaign/MainStageOtherPlayerInfoDialog.h"
 #include "features/campaign/MainStagePlayerIcon.h"
+#include "features/campaign/MainStoryAreaPrototype.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/campaign/StarBox.h"
 #include "features/campaign/StarRewardBar.h"
 #include "features/campaign/StarRewardNewDialog.h"
+#include "features/campaign/StoryStages.h"
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/mainscreen/MainScreenView.h"
@@ -47,6 +49,7 @@
 #include "task.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
+#include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RedPointSystem.h"
@@ -101,6 +104,18 @@ class CampaignTest : public ServerTest {
     return engine::World::FindObject("Stage" + std::to_string(number))->Get<BlockLevelButton>();
   }
 };
+
+TEST_F(CampaignTest, ABattleMayServeTwoStagesWithEnemiesOfTheirOwn) {
+  constexpr int chapter = 99;
+  StoryDatas.Read(R"({"td_mainstory_data": [{"id": 99, "areaIndex": ["twice"]}]})", AnyTable::Absent::Stay);
+  StoryAreaDatas.Read(R"({"td_mainstory_area_data": [{
+    "id": "twice", "battle01": "lowcrossing_1", "battle02": "lowcrossing_1",
+    "battleLevel": [{"level01": 2}, {"level01": 7}], "battleStar": [{"star01": 1}, {"star01": 3}]}]})",
+                      AnyTable::Absent::Stay);
+  EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 1}).front().Level, 2);
+  EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 2}).front().Level, 7);
+  EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 2}).front().Star, 3);
+}
 
 // As the screen before the battle shows them.
 TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
@@ -209,6 +224,15 @@ TEST_F(CampaignTest, TheStarBoxesBeginAtTheChapterOnShow) {
   view->Panel()->SetClipRegion({0, 0}, {1110, 242});  // room for one of the three
   dialog->SetData();
   EXPECT_NEAR(view->Progress().y, 0.5, 0.05);
+}
+
+TEST_F(CampaignTest, TheBattlesOfTheDayMayCloseWhenTheirAnswerComes) {
+  EnterAfter(1, 2, 3);
+  auto daily = DialogManager::PopDialog<DailyBattleDialog>();
+  daily->DestroyDialog();
+  daily->OnInit();  // it is known already, and answers are heard until the end of the frame
+  Play(1);
+  EXPECT_FALSE(daily);
 }
 
 TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
@@ -338,7 +362,8 @@ TEST_F(CampaignTest, WhoWantsToTrainAfterADefeatGetsThere) {
 
 TEST_F(CampaignTest, ASideStoryIsThereUntilItIsWon) {
   EnterAfter(2, 4, 3);
-  MainStageManager::ShowChapter(PlayerData::Get().CurMaxChapterID = 2);
+  PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 2);
+  MainStageManager::ShowChapter(2);
   Play(1);
   Click(engine::World::FindObject("Aside"));
   engine::Ref<BattleReadyDialog> ready = DialogManager::FindDialog<BattleReadyDialog>();
@@ -381,6 +406,7 @@ TEST_F(CampaignTest, HeadsStandOverTheStages) {
 
 TEST_F(CampaignTest, TheParcelForAVictoryComesWhenItWasCelebrated) {
   EnterAfter(2, 3, 3);
+  AddStage({1, 2, 4}, false);
   MainStageManager::OpenBattle({BattleType::Story, 1, 2, 4});
   DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
   WinBattle();
@@ -444,12 +470,22 @@ TEST_F(CampaignTest, AWonStagePromisesWhatItPays) {
   auto ready = DialogManager::PopDialog<BattleReadyDialog>();
   auto promised = [&](int stage) {
     ready->OnInit({BattleType::Story, 1, 1, stage});
+    Play(0.1);
     return std::ranges::count_if(ready->m_RewardGrid->Host()->Children(), &engine::SceneObject::IsActive);
   };
   EXPECT_GT(promised(3), 1) << "a card joins";
   EXPECT_EQ(promised(2), 1) << "gold";
   MainStageManager::SweepStage();
   EXPECT_EQ(ready->CurBattleId(), (BattleId{BattleType::Story, 1, 1, 2}));
+  auto gold = [&] { return ready->m_RewardGrid->Host()->FindInTree<BaseItemCell>()->Count->Text(); };
+  EXPECT_EQ(gold(), "75");
+  ::BuffInfo morePay;
+  morePay.set_buffid(3);
+  morePay.set_param(1);
+  PlayerData::Get().UpdatePrivilege(morePay);
+  ready->RefreshSoon();
+  Play(0.1);
+  EXPECT_EQ(gold(), "150") << "as the advert has promised";
 }
 
 TEST_F(ContentTest, Campaign) {

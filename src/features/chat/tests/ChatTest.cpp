@@ -1,4 +1,5 @@
 #include "chat.pb.h"
+#include "engine/core/Clock.h"
 #include "engine/io/Json.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
@@ -8,10 +9,13 @@
 #include "features/chat/GamePushNoticePrototype.h"
 #include "features/chat/NoticeText.h"
 #include "features/guild/GuildManager.h"
+#include "foundation/TimeUtils.h"
 #include "gameNotice.pb.h"
 #include "guild.pb.h"
+#include "init.pb.h"
 #include "model/PlayerData.h"
 #include "server/Guilds.h"
+#include "server/Visit.h"
 #include "settings/SettingUtil.h"
 #include "testing/ContentTest.h"
 #include "testing/MainScreenTest.h"
@@ -49,7 +53,7 @@ TEST_F(ChatTest, WhatIsSaidInTheGuildComesBackAndStaysOnTheDevice) {
   ::GuildHallInfo guild;
   guild.set_announcement("Read this");
   GuildManager::Get().UpdateGuildInfo(guild);
-  Chat().AddOneGvGSystemChat("Smoke!");
+  Chat().AddOneGvGSystemChat("Smoke!", TimeUtils::GetServerTimeMS());
   EXPECT_THAT(Contents(Chat()), ElementsAre(request.content(), "Read this", "Smoke!"));
   Chat().HandleNewGameNotice(Notice(3, {"Ada"}));
 
@@ -63,6 +67,29 @@ TEST_F(ChatTest, WhatIsSaidInTheGuildComesBackAndStaysOnTheDevice) {
   EXPECT_THAT(Contents(next), ElementsAre(request.content(), "Smoke!"));
   ASSERT_EQ(next.AllChatData(SYSTEM_CHAT).size(), 1u);
   EXPECT_THAT(next.AllChatData(SYSTEM_CHAT).front()->NoticeParam, ElementsAre("Ada"));
+}
+
+TEST_F(ChatTest, WhoComesBackReadsWhatTheGuildHasSaidInHisLanguage) {
+  constexpr int german = 2;
+  server::Player& anna = Server.AllPlayers().Add("her phone");
+  anna.Language = german;
+  ::GuildHallInfo& bucket = *server::AllGuilds(Server.AllPlayers())[0].mutable_hall();
+  for (int64_t uid : {PlayerOnServer->Uid(), anna.Uid()}) bucket.add_members()->set_uid(uid);
+  const auto& missed = anna.Kept<Init>().message();
+  for (int hour = 0; hour < 24 && missed.empty(); ++hour) {
+    engine::Clock::AdvanceForTest(3600);
+    server::Visit::TakeAll(*PlayerOnServer);
+  }
+  ASSERT_FALSE(missed.empty()) << "nobody was awake";
+  const server::Inhabitant& speaker = *Server.AllPlayers().FindByUid(missed[0].senduid())->Person;
+  EXPECT_EQ(missed[0].content(), speaker.Line("Guild1", german));
+
+  const std::string heard = PlayerOnServer->Kept<Init>().message(0).content();
+  for (int time = 0; time < 2; ++time) {
+    Server.Disconnect();
+    Play(10);
+    EXPECT_EQ(std::ranges::count(Contents(Chat()), heard), 1) << "each login tells it again";
+  }
 }
 
 TEST_F(ChatTest, NoticesNameWhatTheyTellOf) {
@@ -101,7 +128,7 @@ TEST_F(ChatTest, WhoReadsEarlierLinesStaysThere) {
   engine::SceneObject* window = FromTemplate(R"({"Panel": {}, "children": [{"template": "Chat/List"}]})");
   auto* list = window->GetInTree<ChatList>();
   auto say = [&] {
-    Chat().AddOneGvGSystemChat("Smoke!");
+    Chat().AddOneGvGSystemChat("Smoke!", TimeUtils::GetServerTimeMS());
     list->Show(Chat().AllChatData(GUILD_CHAT));
     Frame();
   };

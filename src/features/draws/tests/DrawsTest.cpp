@@ -158,13 +158,10 @@ TEST_F(DrawsTest, WhoIsWantedComesWithTheTenthKnockAtTheLatest) {
   EXPECT_EQ(PlayerData::Get().GetItemCount(GoldenKey), 0);
 }
 
-TEST_F(DrawsTest, AKnockForNothingComesBeforeOneForAKey) {
-  for (int keys : {60, 59}) {
-    Dialog->OnClickDoor();
-    MeetThemAll();
-    Play(1);
-    EXPECT_EQ(PlayerData::Get().GetItemCount(Key), keys);
-  }
+TEST_F(DrawsTest, TheKnockerTakesAKeyAndShowsNoAdvert) {
+  ClickOn("Backdrop/Door");
+  MeetThemAll();
+  EXPECT_EQ(PlayerData::Get().GetItemCount(Key), 59);
 }
 
 TEST_F(DrawsTest, TheFirstWhoOpensIsSomebodyNew) {
@@ -173,7 +170,7 @@ TEST_F(DrawsTest, TheFirstWhoOpensIsSomebodyNew) {
   met.Clear();
   for (const UnitPrototype& unit : Units)
     if (unit.IntBaseUnitId != unknown.IntBaseUnitId) met.Add(unit.IntBaseUnitId);
-  Dialog->OnClickDoor();
+  Dialog->OnClickOnce();
   MeetThemAll();
   EXPECT_FALSE(PlayerData::Get().GetPlayerHerosByConfigID(unknown.Id).empty());
 }
@@ -182,12 +179,14 @@ TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
   DrawCardInfo& pool = *PlayerOnServer->Kept<Init>().add_drawcardinfo();
   pool.set_id(DrawCardManager::WishPool);
   pool.set_targetheroid(Ingra);
+  pool.set_targetheroguaranteedcount(9);
+  ComeAgain();
   for (const DrawCardPrototype& door : DrawCardDatas) {
-    SkipAdvertRequest request;
-    request.set_advertid(door.AdId);
+    GetAdvertPushInfo request;
+    request.set_adid(door.AdId);
     request.set_param(std::to_string(door.Id));
     for (int tries = 0; tries < 2; ++tries) {  // there is only one for now
-      SkipAdCommand.Send(request);
+      PullAdAwardCommand.Send(request);
       Play(1);
     }
     EXPECT_TRUE(DialogManager::FindDialog<NewHeroGetDialog>());
@@ -195,6 +194,7 @@ TEST_F(DrawsTest, AnAdvertBringsACardOfItsPool) {
     EXPECT_TRUE(PlayUntil([&] { return Progress(door.Id).DrawCount == 1; }, 70));
     EXPECT_EQ(Cards(), CardsBefore + door.Id);
   }
+  EXPECT_EQ(Progress(DrawCardManager::WishPool).TargetHeroGuaranteedCount, 0) << "she has come";
 }
 
 TEST_F(DrawsTest, WhoeverComesAlongAtOnceIsInTheSquadForGood) {

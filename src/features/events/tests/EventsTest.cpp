@@ -333,11 +333,12 @@ TEST_F(EventsTest, ARouletteComesToRestInTheMiddleOfASector) {
   auto* wheel = engine::SceneObject::Create("Wheel")->Add<TurntableDrawUIControl>();
   wheel->allAngel = std::vector<float>(8, 45);
   int rests = 0;
-  for (int sector : {2, 0, 7, 7}) {
+  constexpr int last = 7, newer = 9;
+  for (int sector : {2, 0, last, last, newer}) {
     wheel->OnSetIndex(sector, {Nobody, [&rests] { ++rests; }});
     const int before = rests;
     ASSERT_TRUE(PlayUntil([&] { return rests > before; }, 30));
-    const float expected = std::remainder(45.f * static_cast<float>(sector) - 22.5f, 360.f);
+    const float expected = std::remainder(45.f * static_cast<float>(std::min(sector, last)) - 22.5f, 360.f);
     EXPECT_NEAR(std::remainder(wheel->Host()->LocalEuler().z - expected, 360.f), 0, 0.1f) << sector;
   }
 }

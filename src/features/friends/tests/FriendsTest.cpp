@@ -219,6 +219,31 @@ TEST_F(FriendsTest, WhatHeBeganToWriteToOneIsNotSentToAnother) {
   EXPECT_EQ(dialog->Input->Value(), "A secret");
 }
 
+TEST_F(FriendsTest, WhatHeHasSentDoesNotWaitInTheBox) {
+  Befriend(*Anna);
+  Befriend(*Server.AllPlayers().Find(112));
+  engine::Ref<FriendsMainDialog> dialog = Open();
+  dialog->OnFriendCellClick(Anna->Uid());
+  Click(dialog->Input->Host());
+  for (const char* text : {"Hello", "It rains"}) {
+    Type(text);  // he may go on writing after each
+    PressKey(engine::Key::Return);
+    Play(0.5);
+  }
+  EXPECT_THAT(Said(Anna->Uid()), ElementsAre("Hello", "It rains"));
+
+  constexpr int noFriend = 185;
+  for (bool isRefused : {false, true}) {
+    Server.Misbehave = {
+        .Delay = 1, .Refuse = isRefused ? 1. : 0, .Only = "chat.sendMessage", .Code = noFriend};
+    Write(*dialog, "Are you there?");
+    dialog->OnFriendCellClick(server::Player::UidOf(112));
+    EXPECT_TRUE(PlayUntil(&HasSettled));
+    dialog->OnFriendCellClick(Anna->Uid());
+    EXPECT_EQ(dialog->Input->Value(), isRefused ? "Are you there?" : "");
+  }
+}
+
 TEST_F(FriendsTest, WimKeepsALonePlayerCompany) {
   constexpr int64_t hour = 3'600'000'000'000;
   const int64_t wim = server::Player::UidOf(112);

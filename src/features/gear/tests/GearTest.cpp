@@ -129,8 +129,13 @@ TEST_F(GearTest, TheFirstOfItsKindBringsDiamondsOnce) {
 TEST_F(ContentTest, Gear) {
   HasText(EquipSkillDatas, &EquipSkillPrototype::SkillDesc);
   for (const EquipPrototype& row : EquipDatas) {
-    for (const SkillParam& skill : row.SkillList) EXPECT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
     const bool isForTowers = row.ExclusivePara == std::vector{static_cast<int>(UnitType::Tower)};
+    const bool isForSoldiers = row.ExclusivePara == std::vector{static_cast<int>(UnitType::Unit)};
+    for (const SkillParam& skill : row.SkillList) {
+      ASSERT_TRUE(EquipSkillDatas.Contains(skill.UnlockSkillId));
+      EXPECT_FALSE(isForSoldiers && EquipSkillDatas[skill.UnlockSkillId].TemplateName() == "Pinch")
+          << "it would take the place of a Mudrunner's first bite, which counts three times";
+    }
     EXPECT_EQ(isForTowers, row.Id <= 4) << "each of the four has a trick of its own in battle";
   }
   HasText(EquipDatas, &EquipPrototype::NameKey);

@@ -1,3 +1,4 @@
+#include "battle.pb.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "features/guild/GuildCommands.h"
@@ -9,6 +10,7 @@
 #include "features/guild/GuildSeleteBadgeAndFlagDialog.h"
 #include "foundation/TimeUtils.h"
 #include "guild.pb.h"
+#include "guildWork.pb.h"
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "model/PlayerData.h"
@@ -206,6 +208,20 @@ TEST_F(GuildTest, WhoIsSentAwayLosesAllWindowsOfTheGuild) {
   ASSERT_TRUE(PlayUntil([] { return !Mine().IsJoinGuild(); }));
   Play(1);
   EXPECT_FALSE(engine::World::Find<GuildWindow>());
+}
+
+TEST_F(GuildTest, WhoLeavesTakesNothingAlongAndHisGuildsNumberIsGone) {
+  constexpr int ofATrade = 28201;
+  BattleEndResponse unread;
+  PlayerOnServer->Give({::ResourceType, server::Diamonds, 1000}, unread);
+  Found("The Second Spoon");
+  const int64_t number = Mine().GuildHalInfo()->uuid();
+  PlayerOnServer->Kept<::GuildTradeShare>().add_rewardid(ofATrade);
+  GuildQuitCommand.Send();
+  ASSERT_TRUE(PlayUntil([] { return !Mine().IsJoinGuild(); }));
+  EXPECT_THAT(PlayerOnServer->Kept<::GuildTradeShare>().rewardid(), testing::IsEmpty());
+  Found("The Third Spoon");
+  EXPECT_NE(Mine().GuildHalInfo()->uuid(), number);
 }
 
 TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {

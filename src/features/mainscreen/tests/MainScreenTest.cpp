@@ -111,7 +111,7 @@ TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
   auto* congratulation = dynamic_cast<PlayerLevelUpDialog*>(DialogManager::CurrentDialog());
   ASSERT_TRUE(congratulation);
   for (int level : {30, 31}) {
-    congratulation->Show(level);
+    congratulation->Show(level - 1, level);
     const auto figures = congratulation->Lines->Host()->GetAllInTree<engine::ui::Label>();
     EXPECT_EQ(std::ranges::count(figures, std::to_string(level), &engine::ui::Label::Text), level == 30)
         << "Cards end at 30.";

@@ -59,8 +59,10 @@ Price DailyEventPrototype::PickupCost(PickupType type) const {
 
 DailyEventsManager::DailyEventsManager()
     : EventArmy(std::make_shared<FormationData>(0, std::vector<int64_t>())) {
-  if (DailyEvents.IsEmpty()) return;
-  CurrentEvent = &DailyEvents.At(0);
+  CurrentEvent = DailyEvents.FindFirst([](const DailyEventPrototype& event) {
+    return event.eventRewardChest && event.eventBattle && event.eventBattle->EnemyArmyPrototype;
+  });
+  if (!CurrentEvent) return;
   EventArmy->Room = {.Heroes = CurrentEvent->allowHero, .Soldiers = CurrentEvent->slots};
 }
 

@@ -9,7 +9,8 @@
 namespace game {
 
 void PvELoseDialog::SetData(const BattleSave& battle, int pickedUpGold) {
-  ShowLoss(battle.Prototype->LossGold, battle.Prototype->LossExperiencePoint, pickedUpGold);
+  const PvEBattlePrototype& row = battle.Prototype ? *battle.Prototype : PvEBattles[""];
+  ShowLoss(row.LossGold, row.LossExperiencePoint, pickedUpGold);
   for (int i = 0; i < Goals->ChildCount(); ++i)
     Goals->Child(i)->Find("Check")->Get<engine::ui::Sprite>()->SetSpriteName(
         battle.Has(static_cast<GateObjective>(i)) ? "check-on" : "check-off");

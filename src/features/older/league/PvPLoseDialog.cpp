@@ -18,7 +18,8 @@ bool PvPLoseDialog::DoShow() {
   const auto* row = battle ? dynamic_cast<const PvPBattlePrototype*>(&battle->Prototype) : nullptr;
   if (!row) return false;
   ShowLoss(0, row->RewardLossXp, battle->PickupGoldReward);
-  Opponent->SetSpriteName(StageManager::Instance()->EnemyArmy->TowerPrototype()->HeadIcon);
+  const UnitPrototype* tower = StageManager::Instance()->EnemyArmy->TowerPrototype();
+  Opponent->SetSpriteName(tower ? tower->HeadIcon : "");
   VPLabel->SetText(engine::ToText(PlayerData::Get().Record<PvPTracking>().Score->Total(), "N0"));
   return AbstractDialog::DoShow();
 }

@@ -17,8 +17,10 @@ static const KeptRecord<PvPTracking> kept("League");
 PvPTracking::PvPTracking() : m_SmartDifficulty(GameConfig::Get().PvpSmartDifficultyMeterStart) {}
 
 void PvPTracking::GeneratePvPOpponent() {
-  if (!SavedBattle && !PvPBattles.IsEmpty())
-    SavedBattle = &PvPBattles.At(RandomUtil::Next(PvPBattles.Size()));
+  if (SavedBattle) return;
+  const auto battles = PvPBattles.FindAll(
+      [](const PvPBattlePrototype& battle) { return battle.EnemyArmyPrototype != nullptr; });
+  if (!battles.empty()) SavedBattle = battles[RandomUtil::Next(static_cast<int>(battles.size()))];
 }
 
 Price PvPTracking::SkipCost() const {

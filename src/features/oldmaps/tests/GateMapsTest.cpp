@@ -250,7 +250,7 @@ TEST_F(MapTrackingTest, EnemiesComeAsTheStoryKnowsThemAndGrowTowardsTheGate) {
   MapTracking tracking = After(8);
   const std::vector<BattleSave*> battles = tracking.Battles();
   const auto& first = *battles.front();
-  EXPECT_EQ(first.Enemies.front().Level, StoryEnemies(*first.Prototype).front().Level + 3);
+  EXPECT_EQ(first.Enemies.front().Level, StoryEnemies(*StageOf(first.Prototype->Id)).front().Level + 3);
   for (const BattleSave* battle : battles) {
     EXPECT_EQ(battle->Enemies.size(), battle->Prototype->Formation.size());
     EXPECT_GT(battle->Enemies.front().Level, 3) << battle->Prototype->Id;

@@ -18,6 +18,7 @@
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "recharge.pb.h"
+#include "settings/SettingUtil.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
 #include "ui/DialogManager.h"
@@ -130,18 +131,32 @@ TEST_F(ParcelsTest, AFreeParcelCostsNothingLess) {
   EXPECT_FALSE(parcel()->OriginalPrice->Host()->IsActive());
 }
 
+TEST_F(ParcelsTest, APresentWaitsOnTheNextDeviceToo) {
+  PushGiftPackage::PopGift(11);
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PushGiftPackageDialog>(); }));
+  Play(1);
+  SettingUtil::SetPlayerLong(EPlayerSettingKey::GiftLastPushTime, 0, 11);
+  EXPECT_FALSE(FeatureDoor::IsOpen("PushGift"));
+  ComeAgain();
+  EXPECT_TRUE(FeatureDoor::IsOpen("PushGift"));
+}
+
 TEST_F(ParcelsTest, AParcelForMoneyGoesWhenThatIsConfirmedHoweverLate) {
-  constexpr int forMoney = 903, product = 2;
+  constexpr int forMoney = 903, product = 2, family = 7;
   PushGiftDatas.Read(R"({"td_push_gift_data": [{"id": 903, "Trigger": 3, "duration": 60, "buyType": 1,
-                                                "rechargeId": 2}]})",
+                                                "rechargeId": 2, "limits": 1, "CDType2": 7}]})",
                      AnyTable::Absent::Stay);
   PushGiftPackage::PopGift(forMoney);
   EXPECT_TRUE(FeatureDoor::IsOpen("PushGift"));
   ::RechargeAwardResponse delivery;
   delivery.set_rechargeid(product);
+  ::RechargeInfo& bought = *delivery.add_rechargeinfo();
+  bought.set_rechargeid(product);
+  bought.set_totalcount(1);
   PlayerOnServer->Push("push.rechargeAward", delivery);
   Server.SendPushes();
   EXPECT_TRUE(PlayUntil([] { return !FeatureDoor::IsOpen("PushGift"); }));
+  EXPECT_EQ(SettingUtil::GetPlayerInt(EPlayerSettingKey::GiftTypeRechargeTag, family), 0) << "nobody refused";
 }
 
 TEST_F(ParcelsTest, WhatNobodyTookKeepsAwayItsFamilyOnly) {

@@ -61,6 +61,8 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   GetTaskInfoCommand.Fetch();  // it comes after any reply
   ASSERT_TRUE(PlayUntil([] { return Pass().IsRecharge; }));
   PlayUntil(&HasSettled);
+  ComeAgain();
+  EXPECT_TRUE(Pass().IsRecharge) << "for good";
   EXPECT_TRUE(Pass().IsHasRewardCanGet());
   Open();
   Claim();

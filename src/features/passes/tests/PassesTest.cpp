@@ -42,12 +42,6 @@ class PassesTest : public ServerTest {
     Login();
   }
 
-  void ComeAgain() {
-    const int logins = Server.Logins;
-    Login();
-    ASSERT_TRUE(PlayUntil([&] { return Server.Logins > logins; }) && PlayUntil(&HasSettled));
-    Play(1);
-  }
   template <class Dialog>
   Dialog* Enter(const char* feature) {
     DialogManager::CloseAll();
@@ -130,6 +124,7 @@ TEST_F(PassesTest, WhatLiesOnTheLandingsWhenTheSeasonEndsComesByMail) {
 
   engine::Clock::AdvanceForTest(28 * SecondsOfDay);
   EXPECT_FALSE(FeatureDoor::IsOpen("BATTLEPASS"));
+  EXPECT_TRUE(PlayUntil([] { return FeatureDoor::IsOpen("BATTLEPASS"); })) << "also for who plays meanwhile";
   ComeAgain();
   EXPECT_EQ(pass().CurStage, 2);
   EXPECT_EQ(pass().CurLevel, 0);

@@ -10,9 +10,11 @@
 #include "features/profile/PlayerAvatarFrames.h"
 #include "features/profile/PlayerCommands.h"
 #include "features/profile/PlayerInfoDialog.h"
+#include "features/profile/PlayerLevelUpDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
 #include "player.pb.h"
+#include "push.pb.h"
 #include "testing/MainScreenTest.h"
 #include "ui/DialogManager.h"
 #include "ui/PlayerIconCell.h"
@@ -47,6 +49,38 @@ TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
   EXPECT_TRUE(PlayUntil([&] { return !dialog || !dialog->IsShowing(); }));
   EXPECT_EQ(PlayerData::Get().Nickname(), "Ada");
   EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), "Ada");
+}
+
+TEST_F(ProfileTest, TwoLevelsAtOnceTellWhatBothHaveBrought) {
+  ::LevelUpPush push;
+  constexpr int stamina = 4;
+  for (int level : {16, 17}) {
+    push.set_level(level);
+    PlayerOnServer->Give({::ResourceType, stamina, 10 * level}, push);
+  }
+  PlayerOnServer->Push("push.levelUp", push);
+  Server.SendPushes();
+  ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerLevelUpDialog>(); }));
+  const engine::SceneObject* lines = DialogManager::FindDialog<PlayerLevelUpDialog>()->Lines->Host();
+  auto figures = [](const engine::SceneObject* line) {
+    return line->Find("Before")->Get<engine::ui::Label>()->Text() + " " +
+           line->Find("Now")->Get<engine::ui::Label>()->Text();
+  };
+  EXPECT_EQ(figures(lines->Child(1)), "15 17") << "levels of cards";
+  EXPECT_EQ(figures(lines->Child(lines->ChildCount() - 1)), " +330");
+}
+
+TEST_F(ProfileTest, TheServerTakesNoNameThatTheGameWouldNot) {
+  const struct {
+    std::string Sent, Kept;
+  } names[] = {{" Ada ", "Ada"}, {"  ", "Ada"}, {std::string(1000, 'a'), "Ada"}};
+  for (const auto& [sent, kept] : names) {
+    ModifyNameRequest request;
+    request.set_playername(sent);
+    ModifyNameCommand.Send(request);
+    Play(1);
+    EXPECT_EQ(PlayerOnServer->Kept<Init>().name(), kept) << sent;
+  }
 }
 
 TEST_F(ProfileTest, ThePortraitLeadsToThePlayerWhoMayTakeANewName) {

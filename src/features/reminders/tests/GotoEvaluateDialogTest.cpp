@@ -20,7 +20,7 @@ class GotoEvaluateDialogTest : public ServerTest {
 
 TEST_F(GotoEvaluateDialogTest, WhoRatesTheGameGetsAReward) {
   auto dialog = Open();
-  dialog->OnBgClick();
+  dialog->CloseDialog();
   Play(2);
   EXPECT_FALSE(HasReward()) << "he has not rated";
 
@@ -33,6 +33,12 @@ TEST_F(GotoEvaluateDialogTest, WhoRatesTheGameGetsAReward) {
   dialog->GotoEvaluateClick();  // now it says "Claim"
   EXPECT_TRUE(PlayUntil(&HasReward));
   EXPECT_FALSE(DialogManager::CurrentDialog());
+}
+
+TEST_F(GotoEvaluateDialogTest, WhoLeavesByTheBackKeyGetsItToo) {
+  Open()->GotoEvaluateClick();
+  PressKey(engine::Key::Escape);
+  EXPECT_TRUE(PlayUntil(&HasReward));
 }
 
 TEST_F(GotoEvaluateDialogTest, AStoreThatCannotKeepsNobodyFromIt) {

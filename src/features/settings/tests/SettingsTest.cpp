@@ -35,6 +35,8 @@ TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
   EXPECT_EQ(engine::Screen::QualityLevel(), 0);
   choose("LanguageButton", "Deutsch");
   EXPECT_EQ(engine::Language::Current(), "German");
+  EXPECT_TRUE(PlayUntil([&] { return PlayerOnServer->Language == 2; })) << "it writes to him, too";
+  ASSERT_TRUE(PlayUntil(&HasSettled));
   // The lists speak it, too, and nothing else has changed.
   choose("VisualQualitySelector", "Gut");
   EXPECT_EQ(engine::Screen::QualityLevel(), 1);
@@ -49,13 +51,19 @@ TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
 }
 
 TEST_F(SettingsTest, TheDeviceForgetsSquadsButNoCards) {
-  const SavedFormation squad(EPlayerSettingKey::RougeLikeBattle);
+  using enum EPlayerSettingKey;
+  const SavedFormation squad(RougeLikeBattle),
+      others[] = {SavedFormation(DailyBattle, 2), SavedFormation(FunnyBattle, 3),
+                  SavedFormation(OtherRougeLikeBattle, 2)};
   const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
   squad.Save(0, card, {});
+  for (const SavedFormation& other : others) other.Save(0, card, {});
   PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::RougeLikeBattle);
   DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
   Answer(&TipManagerDialog::m_RightBtn);
   EXPECT_TRUE(squad.Cards().empty());
+  for (const SavedFormation& other : others)
+    EXPECT_TRUE(other.Cards().empty()) << engine::NameOf(other.Kind());
   EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::RougeLikeBattle)->Hero(), nullptr);
   EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
 }

@@ -6,8 +6,10 @@
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/draws/TenHeroGetDialog.h"
 #include "features/guestcards/PlayerMonthCard.h"
+#include "features/shop/BaseShopItem.h"
 #include "features/shop/NewShopDialog.h"
 #include "features/shop/PriceTag.h"
+#include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemNumberSelectDialog.h"
@@ -21,6 +23,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "recharge.pb.h"
+#include "server/Shop.h"
 #include "shop.pb.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
@@ -34,7 +37,7 @@ namespace game {
 namespace {
 
 constexpr int TAVERN_KEY = 4001, GOLDEN_KEY = 4002, TOKEN = 2001, OATS = 2015, OATS_ROW = 1102,
-              CANDLES_ROW = 1107;
+              TOKEN_ROW = 1101, CANDLES_ROW = 1107;
 
 class ShopTest : public ServerTest {
  protected:
@@ -45,6 +48,16 @@ class ShopTest : public ServerTest {
     ShopManager::ReFreshAll();
     Shop->SetData(1);
     PlayUntil([] { return ShopManager::Instance()->FindGroup(1); });
+    Play(1);
+  }
+  // There is more in the shop then.
+  void ReachTheSecondChapter() {
+    PlayerData::Get().CurMaxChapterID = 2;
+    PlayerOnServer->Kept<Init>().set_curchapterid(2);
+    Messages<StoryInfo> won;
+    for (int stage = 1; stage <= 5; ++stage) *won.Add() = AddStage({2, 1, stage});
+    PlayerData::Get().UpdateLevelInfo(won);
+    ShopManager::ReFreshAll();
     Play(1);
   }
   void ClickGoods(int place) { Click(Shop->Goods->Host()->Child(place)); }
@@ -81,6 +94,8 @@ TEST_F(ShopTest, ThePlayerBuysAsManyAsThereAreAndHeCanPay) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 3400);
   EXPECT_EQ(CoinsOnServer(PlayerDataKey::Gold), 3400);
   EXPECT_TRUE(ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(1, OATS_ROW)));
+  EXPECT_TRUE(Shop->Goods->Host()->Child(1)->Get<BaseShopItem>()->CoolDown->IsActive())
+      << "when there is more";
 
   DialogManager::FindDialog<RewardDialog>()->CloseDialog();
   ClickGoods(1);
@@ -107,18 +122,50 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
 
 TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
   constexpr int weekly = 120;
-  PlayerData::Get().CurMaxChapterID = 2;
-  PlayerOnServer->Kept<Init>().set_curchapterid(2);
-  Messages<StoryInfo> won;
-  for (int stage = 1; stage <= 5; ++stage) *won.Add() = AddStage({2, 1, stage});
-  PlayerData::Get().UpdateLevelInfo(won);
-  ShopManager::ReFreshAll();
-  Play(1);
+  ReachTheSecondChapter();
   Shop->SetData(1);
   const std::string tomorrow = Shop->TimeLeft->Get<engine::ui::Label>()->Text();
   Shop->ShowShelfWith(ERewardType::ItemType, GOLDEN_KEY);
   EXPECT_EQ(Shop->SmallTabs->Chosen(), weekly);
   EXPECT_NE(Shop->TimeLeft->Get<engine::ui::Label>()->Text(), tomorrow) << "It is filled once a week.";
+}
+
+TEST_F(ShopTest, ATrunkIsSoldOnceAndStaysInItsPlace) {
+  constexpr int money = 6, trunks = 602, product = 11;
+  ReachTheSecondChapter();
+  PlayUntil(&HasSettled);
+  PlayerOnServer->Store = "GooglePlay";  // until the next login
+  ShopManager::ReFreshAll();
+  ASSERT_TRUE(PlayUntil([] { return ShopManager::Instance()->FindGroup(money); }));
+  Shop->SetData(money);
+  Shop->SmallTabs->Choose(trunks);
+  const auto* price = Shop->Packages->Host()->Child(0)->Find("Buy");
+  const float height = price->Position().y;
+  Shop->BigTabs->Choose(1);
+  Play(9);
+  Shop->BigTabs->Choose(money);
+  Shop->SmallTabs->Choose(trunks);
+  EXPECT_FLOAT_EQ(price->Position().y, height);
+
+  CreateOrderRequest order;
+  order.set_rechargeid(product);
+  CreateOrderCommand.Send(order);
+  ASSERT_TRUE(PlayUntil([this] { return !PlayerOnServer->Orders.empty(); }));
+  PlayerOnServer->Deliver(PlayerOnServer->Orders.begin()->first);
+  EXPECT_TRUE(ShopManager::IsSoldOut(*server::FindOnShelf(*PlayerOnServer, product)));
+  CreateOrderCommand.Send(order);
+  Play(1);
+  EXPECT_EQ(PlayerOnServer->Orders.size(), 1u);
+}
+
+TEST_F(ShopTest, ANewDayFillsTheShelves) {
+  ClickGoods(0);
+  auto isSold = [] { return ShopManager::IsSoldOut(*ShopManager::Instance()->GetGoodsInfo(1, TOKEN_ROW)); };
+  ASSERT_TRUE(PlayUntil(isSold));
+  DialogManager::CloseAll();
+  constexpr int day = 86'400;
+  engine::Clock::AdvanceForTest(day);
+  EXPECT_TRUE(PlayUntil([&] { return !isSold(); }));
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {
@@ -237,6 +284,7 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   }
   EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), before + 20);
   EXPECT_FALSE(card.CanReceiveDailyReward());
+  EXPECT_FALSE(Server.Done.contains("bounty.info")) << "he has no board yet";
 }
 
 TEST_F(ShopTest, WhoStaysPastMidnightPaysTheFirstPriceAgain) {

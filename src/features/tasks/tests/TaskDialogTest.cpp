@@ -85,10 +85,10 @@ TEST_F(TaskDialogTest, WhatTheGameCountsTheServerDoes) {
   gold.set_count(1);
   BuyGoodsCommand.Send(gold);
   Play(2);
-  SkipAdvertRequest purse;
-  purse.set_advertid(5);
+  GetAdvertPushInfo purse;
+  purse.set_adid(5);
   purse.set_param("1,1108");
-  SkipAdCommand.Send(purse);
+  PullAdAwardCommand.Send(purse);
   Play(2);
   using enum ETaskType;
   for (ETaskType task : {BuyGold, PlayerDiamondConsume, WatchAd}) {

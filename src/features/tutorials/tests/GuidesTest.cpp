@@ -2,6 +2,7 @@
 #include "engine/scene/Template.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/tutorials/TutorialsConditions.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/HeroData.h"
@@ -178,6 +179,17 @@ TEST_F(GuidesTest, EachHasItsMoment) {
     EXPECT_EQ(Fitting(), moment.Guides)
         << moment.Stage[0] << "-" << moment.Stage[2] << ", " << moment.Cards.size() << " cards";
   }
+}
+
+TEST_F(GuidesTest, WhoComesFromAnotherPhoneIsNoNewcomer) {
+  constexpr int aboutTheShop = 10, aboutTheEndlessRoad = 16;
+  auto hasSeen = [](const char* feature) { return SettingUtil::GetUnLockFunctionPlayTween(feature) != 0; };
+  Login({.Stage = {2, 1, 1}});
+  EXPECT_TRUE(hasSeen("SHOP"));
+  EXPECT_TRUE(TutorialsManager::IsKnown(aboutTheShop));
+  Login({.Stage = {3, 1, 2}});
+  EXPECT_FALSE(hasSeen("ENDLESS")) << "it has opened here";
+  EXPECT_FALSE(TutorialsManager::IsKnown(aboutTheEndlessRoad));
 }
 
 }  // namespace

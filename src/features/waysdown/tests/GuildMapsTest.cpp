@@ -91,6 +91,7 @@ class GuildMapsTest : public MainScreenTest {
                             {Nobody, [&end](const auto& reply) { end.set_instanceid(reply.instanceid()); }});
     ASSERT_TRUE(PlayUntil([&end] { return end.instanceid() != 0; }));
     end.set_battletype(ROUGE_LIKE);
+    end.set_iswin(true);  // which isn't for the game to say: the chief gets up again
     end.mutable_battleupdate()->set_guildbosslevel(falls);
     bool isOver = false;
     EndBattleCommand.Send(end, {Nobody, [&isOver](const auto&) { isOver = true; }});

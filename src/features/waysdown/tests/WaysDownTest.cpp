@@ -189,6 +189,16 @@ TEST_F(WaysDownTest, AllPagesOfBothMaps) {
   EXPECT_TRUE(PlayUntil([] { return RougePrototypeDatas[Ways().Map().MapId].FloorId == 3; }));
 }
 
+TEST_F(WaysDownTest, APassageMayLeadToItsOwnPage) {
+  constexpr int page = 101;
+  const RougeNpcPrototype* passage = RougeNpcPrototypeDatas.FindFirst(
+      [](const RougeNpcPrototype& npc) { return npc.MapId == page && npc.NpcType == RougeNpcType::Passage; });
+  RougeDetailPrototypeDatas.Read("{\"td_rouge_detail_data\": [{\"id\": " + std::to_string(passage->EventId) +
+                                     ", \"changePosition\": [" + std::to_string(page) + "]}]}",
+                                 AnyTable::Absent::Go);
+  EXPECT_TRUE(Enter()->IsShowing());
+}
+
 TEST_F(WaysDownTest, ADefeatTakesACandleAndGivesABlessing) {
   auto* dialog = Enter();
   int fight = 0;
