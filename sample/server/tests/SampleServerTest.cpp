@@ -179,6 +179,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
+  MayDiffer.insert({""});
   LoadSampleTables();
   Login();
   const Init& state = PlayerOnServer->Kept<Init>();
