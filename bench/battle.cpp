@@ -112,7 +112,7 @@ void BareMatrices(benchmark::State& state) {
 }
 BENCHMARK(BareMatrices)->Unit(benchmark::kMicrosecond);
 
-// The same with the matrices made from angles, as any animation has to.
+// Bare matrices made from angles, as any animation has to.
 void BareMatricesFromAngles(benchmark::State& state) {
   struct Bone {
     float X = 1, Y = 0, Rotation = 30;

@@ -21,7 +21,7 @@ game::Messages<::KeptGuild>& AllGuilds(Players& players);
 
 // The one that a player is in; none when he is in none.
 ::KeptGuild* FindGuildOf(Player& player);
-// The same, but refuses when he is in none.
+// Refuses when the player is in none.
 ::KeptGuild& GuildOf(Player& player);
 ::GuildMemberInfo* FindMember(::KeptGuild& guild, int64_t uid);
 

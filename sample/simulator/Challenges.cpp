@@ -16,8 +16,8 @@
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/todaystrouble/DailyPvePrototype.h"
-#include "foundation/GameUtils.h"
 #include "model/PlayerArmy.h"
+#include "model/UnitSkinPrototype.h"
 
 namespace simulator {
 
@@ -86,7 +86,7 @@ engine::Pin<ArmyInstance> ArmyOf(const std::vector<StoryEnemy>& cards, bool isPl
     hero.set_configid(card.Unit);
     hero.set_level(card.Level);
     hero.set_star(card.Star);
-    const std::vector<int> skins = GameUtils::GetSkinIDList(card.Star);
+    const std::vector<int> skins = GetSkinIDList(card.Star);
     if (!isPlayer && BringsSkins(type)) hero.mutable_skinidlist()->Assign(skins.begin(), skins.end());
   }
   const bool isEndless = type == game::BattleType::Endless;

@@ -2,6 +2,7 @@
 
 #include <random>
 
+#include "app/Choices.h"
 #include "app/MemoryReport.h"
 #include "app/Showcase.h"
 #include "battle/actions/EnemyAiInstance.h"
@@ -9,11 +10,7 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
-#include "engine/scene/BoxCollider.h"
-#include "engine/scene/World.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/UICamera.h"
-#include "engine/ui/Widget.h"
+#include "engine/draw/Input.h"
 #include "features/squad/EditSquadView.h"
 #include "foundation/TimeManager.h"
 #include "foundation/VideoManager.h"
@@ -30,27 +27,6 @@ constexpr float Haste = 8;
 constexpr int FramesBetweenTaps = 40;
 
 Static<bool> isOver;
-
-struct Choice {
-  SceneObject* Object;
-  Vector2 Place;  // on the screen
-  bool IsNextStep;
-};
-
-// What a finger could tap.
-std::vector<Choice> Choices() {
-  std::vector<Choice> choices;
-  Camera* camera = ui::UICamera::Main()->Camera();
-  for (BoxCollider* collider : World::FindAll<BoxCollider>()) {
-    SceneObject* object = collider->Host();
-    auto* widget = object->Find<ui::Widget>();
-    Vector2 place = camera->WorldToScreen(widget ? widget->BoundsIn(nullptr).Center : object->Position());
-    if (ui::TouchRouter::ObjectAt(place) != object) continue;
-    auto* button = object->Find<ui::Button>();
-    choices.push_back({object, place, button && button->NormalSprite == "button-main"});
-  }
-  return choices;
-}
 
 bool IsFighting() {
   const StageManager& stage = *StageManager::Instance();

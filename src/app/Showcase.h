@@ -10,7 +10,7 @@ class Showcase {
  public:
   // One after the other.
   static void Open(const std::vector<std::string>& names);
-  // The same with a battle: "1-1-2" in the story, "Tower-7" … The player's squad for it fights, or his first
+  // Goes into a battle: "1-1-2" in the story, "Tower-7" … The player's squad for it fights, or his first
   // one; by itself where that is possible.
   static void Fight(const std::string& battle);
   // The player is past the title.

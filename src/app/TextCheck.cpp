@@ -52,13 +52,6 @@ float ScaleIn(const SceneObject* root, const SceneObject& object) {
   return glm::distance(origin, root->ToLocal(object.ToWorld(Vector3(0, 1, 0))));
 }
 
-std::string PathOf(const SceneObject* object) {
-  std::string path = object->Name();
-  for (object = object->Parent(); object && object->Parent(); object = object->Parent())
-    path = object->Name() + "/" + path;
-  return path;
-}
-
 // To the left or right; captions often stand on a lower edge.
 float OutOf(const Bounds& outer, const Bounds& inner) {
   return std::max(outer.Min().x - inner.Min().x, inner.Max().x - outer.Max().x);
@@ -108,6 +101,13 @@ const ui::Button* FindCover(const Printed& text, const std::vector<ui::Button*>&
 }
 
 }  // namespace
+
+std::string PathOf(const SceneObject* object) {
+  std::string path = object->Name();
+  for (object = object->Parent(); object && object->Parent(); object = object->Parent())
+    path = object->Name() + "/" + path;
+  return path;
+}
 
 std::vector<std::string> FindUnreadableTexts() {
   std::vector<std::string> flaws;

@@ -10,7 +10,7 @@ namespace app {
 class Tour {
  public:
   static void Begin(const std::string& folder, int rounds);
-  // The same once, with the pages of the gallery.
+  // Goes through the pages of the gallery, too, and only once.
   static void BeginInGallery(const std::string& folder);
   static bool IsOver();
 

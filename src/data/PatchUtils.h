@@ -21,7 +21,7 @@ class PatchUtils {
   static void PatchGameData(engine::Json gameData, const engine::Json& patch);
   static void PatchStoreData(engine::Json storeData, const engine::Json& patch);
   static void PatchLocData(engine::Json locData, const engine::Json& patch);
-  // The same for the settings.
+  // Changes the settings by a patch.
   static void PatchGameConfig(const engine::Json& patch);
 
   // Takes the patches that the package names in "patch.set", and remembers them.

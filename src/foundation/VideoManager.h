@@ -20,7 +20,7 @@ class VideoManager final : public Singleton<VideoManager> {
   void PlayVideo(const std::string& videoName, engine::Callback<> complete);
   // Of a chapter, which it notes as the last one played.
   void PlayMainStoryMovie(int chapterID, engine::Callback<> complete);
-  // The same, once, when the player has just come to the chapter.
+  // The chapter's movie, once, when the player has just come there.
   void PlayChapterMovie(int chapterid);
   // Whether the farthest stage of the player is the first one of a chapter. The campaign answers it.
   engine::Callback<bool(int chapter)> IsAtStartOfChapter;

@@ -16,7 +16,7 @@ class KeptOnDevice {
   static void Write(const std::string& name, const engine::Json& record);  // of the present player
 };
 
-// The same for a record that nobody pays for: it is read and written by itself, each change a moment later.
+// A record on the device that nobody pays for: it is read and written by itself, each change a moment later.
 //   const KeptRecord<MerchantTracking> stock("MerchantStock");
 class AnyKeptRecord {
  public:

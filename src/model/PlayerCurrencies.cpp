@@ -3,6 +3,7 @@
 #include "init.pb.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "model/PrivilegeData.h"
 #include "model/ResourceData.h"
 #include "model/RewardData.h"
 #include "model/RewardHandler.h"
@@ -74,8 +75,12 @@ int64_t PlayerData::GetAmount(PlayerDataKey key) const {
 }
 
 int PlayerData::MaxPhysical() const {
-  constexpr int staminaRow = 1, moreStamina = 6;
-  return SystemPara(staminaRow) + PrivilegeBonus(moreStamina);
+  return UsualStamina() + PrivilegeBonus(PrivilegeData::MoreStamina);
+}
+
+int PlayerData::UsualStamina() {
+  constexpr int staminaRow = 1;
+  return SystemPara(staminaRow);
 }
 
 // --- What the server tells ---

@@ -93,14 +93,15 @@ class PlayerData final : public UniqueData {
   ResourceData& Resource(PlayerDataKey key);
   int64_t GetAmount(PlayerDataKey key) const;
   int MaxPhysical() const;
+  static int UsualStamina();  // its limit without perks
   // The server's present amount of a currency; other numbers change nothing.
   void SetPlayerDataByKey(const ::Resource& resource);
-  // The same, of which only the number is known.
+  // A currency of which only the new number is known.
   void SetPlayerDataByKey(PlayerDataKey key, int64_t count);
 
   // What a reply says that the player has paid. It counts towards tasks.
   void SpendPlayerRes(const ::CostList& costs);
-  // The same without counting towards tasks.
+  // What was paid, but counts for no task.
   void OnUseCostList(const ::CostList& costs);
   // Without tasks and stamina: the level has risen meanwhile, and with it the stamina.
   void OnUseCostListSpecial(const ::CostList& costs);

@@ -19,6 +19,8 @@ struct PrivilegeData : BaseData {
   // Battles can be left to themselves: for good by this one, for a time by another.
   static constexpr int AutoPlay = 12;
   static bool MayPlayByItself();
+  // Raises the limit of stamina.
+  static constexpr int MoreStamina = 6;
 
   int64_t EndTime;                        // by the server's clock, in milliseconds
   int64_t Count;                          // how many battles are left

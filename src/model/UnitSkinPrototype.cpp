@@ -2,6 +2,7 @@
 
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
+#include "foundation/LoggerHelper.h"
 #include "ui/UIUtils.h"
 
 namespace game {
@@ -34,6 +35,22 @@ const UnitSkinPrototype* FindUnitSkinPrototype(int skinId) {
   if (skinId == 0) return nullptr;
   return UnitSkinDatas.FindFirst(
       [&](const UnitSkinPrototype& unit) { return std::ranges::count(unit.SkinIdList, skinId) > 0; });
+}
+
+std::string GetUnitSkin(const std::string& skinProtoId, int skinIndex) {
+  const UnitSkinPrototype* row = UnitSkinDatas.Find(skinProtoId);
+  if (!row || row->SkinResNameList.empty()) return "";
+  int count = static_cast<int>(row->SkinResNameList.size());
+  if (skinIndex > count)
+    LoggerHelper::Error("皮肤ID error || skinIndex== " + skinProtoId +
+                        "|| skinIndex = " + std::to_string(skinIndex) + ": no such skin");
+  return row->SkinResNameList[static_cast<size_t>(std::clamp(skinIndex, 1, count) - 1)];
+}
+
+std::vector<int> GetSkinIDList(int star) {
+  if (star <= 3) return {1};
+  if (star <= 6) return {1, 2};
+  return {1, 2, 3};
 }
 
 }  // namespace game

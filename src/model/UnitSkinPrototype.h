@@ -49,5 +49,9 @@ struct UnitSkinPrototype : engine::Row {
 extern Table<UnitSkinPrototype, std::string> UnitSkinDatas;
 
 const UnitSkinPrototype* FindUnitSkinPrototype(int skinId);
+// The template of a unit's skin, counted from 1: the last one when it has fewer, "" when it has none.
+std::string GetUnitSkin(const std::string& skinProtoId, int skinIndex);
+// The skins, counted from 1, that a number of stars brings to who isn't a player.
+std::vector<int> GetSkinIDList(int star);
 
 }  // namespace game

@@ -5,8 +5,8 @@
 #include "engine/core/Format.h"
 #include "engine/core/Static.h"
 #include "engine/io/Json.h"
-#include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
+#include "foundation/NumberTexts.h"
 #include "model/DataManager.h"
 #include "net/WWWLoader.h"
 #include "platform/PlatformGP.h"
@@ -134,7 +134,7 @@ std::string PlatformManager::GetRechargeCurrencyCode(int rechargeId) {
 std::string PlatformManager::GetRechargePrice(int rechargeId) {
   auto price = engine::FindNumber<float>(CurPlatform()->GetPrice(rechargeId));
   if (!price) return "0";
-  if (*price >= 10'000'000) return GameUtils::HandleCountNum(static_cast<int64_t>(*price), 2);
+  if (*price >= 10'000'000) return HandleCountNum(static_cast<int64_t>(*price), 2);
   const bool isWhole = *price == std::floor(*price);
   return engine::ToText(*price, isWhole || *price >= 10'000 ? "n0" : "n2");
 }

@@ -51,7 +51,7 @@ class PlatformManager {
   static PlatformBase* CurPlatform();
   static void SetCurPlatform(engine::Pin<PlatformBase> platform);
 
-  // "EUR", and "4.99" for labels; GameUtils::MoneyText puts them together.
+  // "EUR", and "4.99" for labels; MoneyText puts them together.
   static std::string GetRechargeCurrencyCode(int rechargeId);
   static std::string GetRechargePrice(int rechargeId);
 };

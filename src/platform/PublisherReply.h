@@ -13,7 +13,7 @@ struct PublisherRefusal : engine::Exception {
 
 // What the publisher's service answers when it grants a request. Throws in all other cases.
 engine::Json ReadPublisherReply(const WWWAnswer& answer);
-// The same, for an answer that has to bring data.
+// The data of an answer that has to bring some. Throws when it doesn't.
 engine::Json ReadPublisherData(const WWWAnswer& answer);
 
 }  // namespace game

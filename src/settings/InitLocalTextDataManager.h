@@ -16,7 +16,7 @@ class InitLocalTextDataManager final : public Singleton<InitLocalTextDataManager
   // choice.
   const DownLoadLanguagePrototype& GetCurPrototype();
 
-  // The same language for everything else that is read until then.
+  // Has everything else that is read until then take this language, too.
   void ApplyLanguage();
 
   // Reads them again.

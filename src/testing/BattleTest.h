@@ -24,11 +24,11 @@ class BattleTest : public GameTest {
 
   // The driver has the battle and both armies, as before its screen opens.
   void Prepare(uint64_t seed);
-  // The same squads as a server sends them, with cards and what stands by them.
+  // Prepares the squads as a server sends them, with cards and what stands by them.
   void PrepareCards(ArmySupport player = {}, ArmySupport enemy = {}, int equipOfTowers = 0);
   // Until it begins. Both minds play.
   void Build(uint64_t seed);
-  // The same, but nobody calls anybody.
+  // Until it begins, and nobody calls anybody.
   void BuildQuiet();
   // What is prepared begins in that way.
   void BeginQuiet();

@@ -10,6 +10,16 @@
 namespace game {
 
 GameTest::GameTest() {
+  Start();
+}
+
+void GameTest::Restart() {
+  for (engine::SceneObject* root : std::vector(engine::World::Roots())) DestroyNow(root);
+  Start();
+}
+
+void GameTest::Start() {
+  Managers = engine::SceneObject::Create("GameManager");
   Managers->Add<GameManager>();
   MakeGameScreen();
   engine::Device::Recorded().clear();  // the start of the game

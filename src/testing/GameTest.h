@@ -20,8 +20,14 @@ class GameTest : public engine::ScreenTest {
   // An object of a template that stands in the test.
   static engine::SceneObject* FromTemplate(const std::string& content, engine::SceneObject* parent = nullptr);
 
+  // Ends the game and everything else that is there, and starts it once more, without its bundles.
+  void Restart();
+
   // The object of the root manager; the others lie below it.
-  engine::SceneObject* Managers = engine::SceneObject::Create("GameManager");
+  engine::SceneObject* Managers = nullptr;
+
+ private:
+  void Start();
 };
 
 }  // namespace game

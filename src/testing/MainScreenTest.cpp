@@ -12,6 +12,8 @@ MainScreenTest::MainScreenTest() {
   LoadSampleTables();
   for (const char* bundle : {"extra_screen", "extra_corvaletophud", "extra_mainstage"})
     LoadSampleBundle(bundle);
+  // They belong to stages that nobody has fought for, and come with the next start.
+  MayDiffer.insert({"ArenaTicket", "card 5", "card 6"});
   SignIn();
   for (int stage = 1; stage <= 5; ++stage) AddStage({1, 1, stage});
   Login();
@@ -22,8 +24,10 @@ MainScreenTest::MainScreenTest() {
 }
 
 void MainScreenTest::OpenStage(int number) {
-  PlayerOnServer->Kept<Init>().mutable_story()->rbegin()->set_iswin(true);
+  ::StoryInfo& last = *PlayerOnServer->Kept<Init>().mutable_story()->rbegin();
+  last.set_iswin(true);
   Messages<::StoryInfo> stages;
+  *stages.Add() = last;
   *stages.Add() = AddStage({1, 2, number}, false);
   PlayerData::Get().UpdateLevelInfo(stages);
 }

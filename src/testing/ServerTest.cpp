@@ -1,5 +1,6 @@
 #include "testing/ServerTest.h"
 
+#include "battle.pb.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "engine/net/NetworkSecurity.h"
@@ -13,6 +14,7 @@
 #include "net/SessionManager.h"
 #include "platform/TessilSDKDefinition.h"
 #include "startup/AccountManager.h"
+#include "testing/PlayerInWords.h"
 #include "ui/DialogManager.h"
 #include "ui/LoadingManager.h"
 
@@ -33,28 +35,42 @@ static void ListCommands(const server::SampleServer& server) {
     if (server.Done.contains(name)) std::cerr << "Failed: " << name << "\n";
 }
 
-// What the player sees is what the server has kept. Stamina comes back meanwhile.
-static void ExpectSameGoods(const Init& kept) {
-  const PlayerData& player = PlayerData::Get();
-  for (const Resource& resource : kept.resource()) {
-    const auto key = static_cast<PlayerDataKey>(resource.configid());
-    if (key == PlayerDataKey::Physical) continue;
-    EXPECT_EQ(player.GetAmount(key), resource.count()) << "resource " << resource.configid();
-  }
-  for (const Item& item : kept.item())
-    EXPECT_EQ(player.GetItemCount(item.configid()), item.count()) << "item " << item.configid();
-  for (const Hero& card : kept.hero())
-    EXPECT_TRUE(player.GetPlayerHero(card.uuid())) << "card " << card.ShortDebugString();
+void ServerTest::TearDown() {
+  if (HasFailure() || !PlayerOnServer || !SessionManager::Instance() || !DataManager::NativePlayerData())
+    return;
+  Server.Misbehave = {};
+  if (std::exchange(Server.Line, server::BadLine::None) != server::BadLine::None) ListCommands(Server);
+  // The next start ends a battle that is on, and brings what was won but not yet taken.
+  const bool isInBattle = PlayerOnServer->Kept<BattleStartRequest>().battletype() != ::BATTLE_INVALID ||
+                          PlayerOnServer->Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0;
+  if (!isInBattle && !MayDiffer.contains("")) StartAnew();
 }
 
-// After all that went wrong, the player may play on.
-void ServerTest::TearDown() {
-  if (Server.Line == server::BadLine::None || HasFailure() || !SessionManager::Instance()) return;
+void ServerTest::StartAnew() {
+  // Whatever has gone wrong before, he may play on.
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
-  ExpectSameGoods(PlayerOnServer->Kept<Init>());
-  ListCommands(Server);
+  const PlayerInWords before;
+  Restart();
+  LoadSampleTables();
+  SignIn();
+  SessionManager::Instance()->StartService(nullptr);
+  ASSERT_TRUE(PlayUntil(&HasSettled));
+  const PlayerInWords after;
+  auto compare = [this](const std::string& thing, const std::string& was, const std::string& is) {
+    auto isMeant = [&](const std::string& name) { return thing.starts_with(name); };
+    if (was != is && std::ranges::none_of(MayDiffer, isMeant))
+      ADD_FAILURE() << thing << ": the game has '" << was << "', its next start '" << is << "'";
+  };
+  auto find = [](const auto& words, const std::string& thing) {
+    return words.contains(thing) ? words.at(thing) : "none";
+  };
+  for (const auto& [thing, words] : before.Goods) compare(thing, words, find(after.Goods, thing));
+  for (const auto& [thing, words] : after.Goods)
+    if (!before.Goods.contains(thing)) compare(thing, "none", words);
+  for (const auto& [thing, words] : before.Doings)
+    if (after.Doings.contains(thing)) compare(thing, words, after.Doings.at(thing));
 }
 
 void ServerTest::SignIn() {
@@ -84,7 +100,7 @@ bool ServerTest::IsConnected() {
 }
 
 bool ServerTest::HasSettled() {
-  return TessilSDKDefinition::GameState() == EGameState::GAMING &&
+  return DataManager::NativePlayerData() && TessilSDKDefinition::GameState() == EGameState::GAMING &&
          !CommandManager::Instance()->IsAnyUnderWay();
 }
 

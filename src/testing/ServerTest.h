@@ -24,6 +24,12 @@ class ServerTest : public GameTest {
   void Login();
   // Enters it once more.
   void ComeAgain();
+  // Starts the game once more: what it shows of the player has to be what the server has kept.
+  void StartAnew();
+  // What then isn't, since the test gave it to one side alone: the beginnings of names in PlayerInWords. With
+  // "" nothing is compared at the end.
+  //   MayDiffer.insert({"Gold", "card 5"});
+  std::set<std::string> MayDiffer;
 
   // Of the story; the game hears of it at the next login.
   ::StoryInfo& AddStage(std::array<int, 3> place, bool isWon = true);

@@ -37,6 +37,12 @@ FeatureDoor::FeatureDoor(const char* feature, Way way, DoorOptions options) {
   Doors()[feature] = {way, options};
 }
 
+std::vector<std::string> FeatureDoor::All() {
+  std::vector<std::string> features;
+  for (const auto& [feature, door] : Doors()) features.push_back(feature);
+  return features;
+}
+
 bool FeatureDoor::IsThere(const std::string& feature) {
   return Doors().contains(feature);
 }

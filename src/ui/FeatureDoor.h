@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/core/Event.h"
 
@@ -28,6 +29,7 @@ class FeatureDoor {
   FeatureDoor(const char* feature, Way way, DoorOptions options = {});
   FeatureDoor(const FeatureDoor&) = delete;
 
+  static std::vector<std::string> All();
   static bool IsThere(const std::string& feature);
   // It is there, the player has won it, and it is on offer.
   static bool IsOpen(const std::string& feature);

@@ -12,7 +12,7 @@ class Refreshed : public engine::Component {
   // Called before the next picture, once, when it has appeared and whenever something of the player's has
   // changed (PlayerNews). Where he has scrolled and what he has chosen stays as it is.
   virtual void Refresh() {}
-  // The same, after a change of its own.
+  // Has Refresh called before the next picture, after a change of its own.
   void RefreshSoon();
   // Whether what it shows depends on the time, too: then it is called at least once a second.
   virtual bool IsTimed() const { return false; }

@@ -13,7 +13,7 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Sprite.h"
 #include "features/shop/NewShopDialog.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -81,8 +81,7 @@ void ResTopItem::Refresh() {
 }
 
 std::string ResTopItem::TextOf(int64_t amount) const {
-  return amount < ShortFrom(Currency) ? engine::Format("{0:n0}", amount)
-                                      : GameUtils::HandleCountNum(amount, 1);
+  return amount < ShortFrom(Currency) ? engine::Format("{0:n0}", amount) : HandleCountNum(amount, 1);
 }
 
 void ResTopItem::OnChanged(PlayerDataKey) {

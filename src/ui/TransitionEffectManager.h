@@ -31,7 +31,7 @@ class TransitionEffectManager final : public Singleton<TransitionEffectManager> 
     Instance()->StartTransitionSequence(Switch(&GameStateManager::SwitchToState<State>), effect, 0,
                                         std::move(ended));
   }
-  // The same, once the player has closed all dialogs but the last one: what he has won, his new level.
+  // Changes it once the player has closed all dialogs but the last one: what he has won, his new level.
   template <class State>
   static void DrainExtraDialogsAndTransition(engine::SceneObject* effect = nullptr,
                                              engine::Callback<> ended = nullptr) {

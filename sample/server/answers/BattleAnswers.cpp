@@ -10,9 +10,9 @@
 #include "data/ItemPrototype.h"
 #include "data/RewardPrototype.h"
 #include "features/campaign/StoryStages.h"
-#include "foundation/GameUtils.h"
 #include "init.pb.h"
 #include "model/PrivilegeData.h"
+#include "model/UnitSkinPrototype.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"
 #include "server/BattleMode.h"
@@ -149,8 +149,7 @@ const Answer endBattle(game::EndBattleCommand, [](Player& player, const auto& re
 const Answer sweep(game::SweepBattleCommand, [](Player& player, const auto& request, auto& reply) {
   const BattleMode::Steps& mode = BattleMode::Of(request.battletype());
   if (!mode.Sweep) throw Refusal(Gone);
-  constexpr int ferryToken = 2001;
-  player.Pay({ItemType, ferryToken, 1}, reply);
+  player.Pay(game::PriceOfSweep, reply);
   mode.Sweep(player, request, reply);
   EndHelp(player);
   CountBattle(player, request.battletype());
@@ -305,7 +304,7 @@ BattleHero& AddEnemy(const std::string& unit, int level, int star, BattleStartRe
 
 void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartResponse& reply) {
   for (const auto& [unit, level, star] : monsters) {
-    const std::vector<int> skins = game::GameUtils::GetSkinIDList(star);
+    const std::vector<int> skins = game::GetSkinIDList(star);
     AddEnemy(unit, level, star, reply).mutable_skinidlist()->Assign(skins.begin(), skins.end());
   }
 }

@@ -148,6 +148,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   Play(1);
   EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
   EXPECT_EQ(answers, 1);
+  PlayerOnServer = nullptr;  // who ends with his server
 }
 
 // Otherwise the game would ask again, and the player pay twice.
@@ -174,9 +175,11 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
   engine::Files::Delete(blocked);
   EXPECT_TRUE(rename("Bea"));
   EXPECT_EQ(saved(), "Bea");
+  PlayerOnServer = nullptr;  // who ends with his server
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
+  MayDiffer.insert({""});
   LoadSampleTables();
   Login();
   const Init& state = PlayerOnServer->Kept<Init>();

@@ -28,6 +28,7 @@ using game::PlayerData, game::AbstractDialog, game::DialogManager, game::GameSta
 class WindowsTest : public game::MainScreenTest {
  protected:
   WindowsTest() {
+    MayDiffer.insert({""});
     LoadSampleBundle("extra_rougelikeanimation");
     DeclareScenes();  // brings the classes that only templates name
     gallery::OwnSomeOfEverything();

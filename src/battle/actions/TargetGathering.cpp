@@ -290,7 +290,7 @@ class GetTargetsWithinRangeOfAbility : public SkyAndGroundGathering {
 };
 REGISTER(GetTargetsWithinRangeOfAbility)
 
-// The same, seen from the unit that has thrown it.
+// Gathers targets as seen from the unit that has thrown the object.
 class GetTargetsWithinRangeOfObject : public GetTargetsWithinRangeOfAbility {
  public:
   Bool IncludeFriend;

@@ -65,7 +65,7 @@ class ChangeUnitAnimationModifiers : public AbstractUnitAction {
     Finish();
   }
 };
-// The same, back to what is usual.
+// Back to what is usual: its defaults.
 using ResetUnitAnimationModifiers = ChangeUnitAnimationModifiers;
 REGISTER(ChangeUnitAnimationModifiers)
 REGISTER(ResetUnitAnimationModifiers)

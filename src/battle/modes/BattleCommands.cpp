@@ -33,7 +33,7 @@ const Command<BattleStartRequest, BattleStartResponse> StartBattleCommand("battl
 
 const Command<BattleUpdateRequest> BattleUpdateCommand("battle.update", {.HasSpinner = false});
 
-static const BattleMode::Rules& ModeOf(::BattleType type) {
+static const BattleMode::Traits& ModeOf(::BattleType type) {
   return BattleMode::Of(static_cast<BattleType>(type));
 }
 
@@ -69,7 +69,7 @@ const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand(
         player.OnUseCostList(reply.cost());
       }
       player.OnRefreshPrivilege();
-      const BattleMode::Rules& mode = ModeOf(request.battletype());
+      const BattleMode::Traits& mode = ModeOf(request.battletype());
       if (mode.Task != ETaskType()) player.OnUpdateTaskCount({mode.Task});
       if (mode.Sweep) mode.Sweep(reply);
     },
@@ -175,10 +175,10 @@ bool CanBeFought(const BattleId& id) {
 }
 
 void BuildBattle(const BattleId& id, const ::BattleStartResponse& reply) {
-  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(id.Type);
   StageManager& stage = *StageManager::Instance();
   if (mode.IsPractice)
-    stage.BuildBattle(id, *mode.Row(id), mode.Difficulty ? mode.Difficulty(id) : 0, reply.instanceid());
+    stage.BuildBattle(id, *mode.Rules.Row(id), mode.Difficulty ? mode.Difficulty(id) : 0, reply.instanceid());
   else
     stage.BuildBattle(id, reply.instanceid(), reply.monster());
 }
@@ -202,7 +202,7 @@ void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
 }  // namespace
 
 void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
-  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(id.Type);
   if (mode.Begin && !mode.Begin(id, reply)) return;
   PlayerData& player = PlayerData::Get();
   player.CurBattleId = id;
@@ -214,7 +214,7 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
 }
 
 Refusal WhyNotFight(const BattleId& id) {
-  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(id.Type);
   if (Refusal notNow = mode.WhyNot ? mode.WhyNot(id) : Refusal()) return notNow;
   const Price price = mode.Price(id);
   if (price.Amount == 0) return {};

@@ -21,7 +21,7 @@ extern const Command<BattleSweepRequest, BattleSweepResponse> SweepBattleCommand
 
 // It is not its time, it costs too much, or the squad has no tower.
 Refusal WhyNotFight(const BattleId& id, const FormationData& squad);
-// The same for whoever goes there.
+// With the squad that would go there.
 Refusal WhyNotFight(const BattleId& id);
 // With these cards of the player. The screen of the battle opens when the server has agreed; `failed` is
 // called when there will be none.

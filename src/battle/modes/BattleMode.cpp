@@ -1,22 +1,21 @@
 #include "battle/modes/BattleMode.h"
 
-#include "battle/sim/driver/BattleRules.h"
 #include "model/Price.h"
 
 namespace game {
 
 // Filled while the program starts.
-static std::map<BattleType, BattleMode::Rules>& Modes() {
-  static std::map<BattleType, BattleMode::Rules> modes;
+static std::map<BattleType, BattleMode::Traits>& Modes() {
+  static std::map<BattleType, BattleMode::Traits> modes;
   return modes;
 }
 
-BattleMode::BattleMode(BattleType type, const Rules& rules) {
-  Modes().emplace(type, rules);
-  BattleRules::Enter(type, {rules.Row, rules.SetMana, rules.TimeLimit, rules.Loser});
+BattleMode::BattleMode(BattleType type, const Traits& traits) {
+  Modes().emplace(type, traits);
+  BattleRules::Enter(type, traits.Rules);
 }
 
-const BattleMode::Rules& BattleMode::Of(BattleType type) {
+const BattleMode::Traits& BattleMode::Of(BattleType type) {
   return Modes().at(type);
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/sim/driver/BattleRules.h"
 #include "engine/core/Callback.h"
 #include "features/campaign/StoryStages.h"
 #include "model/Refusal.h"
@@ -16,10 +17,7 @@ class BattleSweepResponse;
 
 namespace game {
 
-class ArmyInstance;
-class StageManager;
 enum class ETaskType : int;
-struct AbstractBattlePrototype;
 struct ArmySupport;
 struct FormationData;
 struct HeroData;
@@ -39,7 +37,7 @@ struct BattleScore {
 enum class AutoPlay { AsChosen, Never, Always };
 
 // A kind of battle: all that the game has to know of it, in one entry of a .cpp file of its feature.
-//   const BattleMode tower(BattleType::Tower, {.Row = &FloorRow,
+//   const BattleMode tower(BattleType::Tower, {.Rules = {.Row = &FloorRow},
 //                                              .Enemies = &FloorGuards,
 //                                              .End = &KeepTower,
 //                                              .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER");
@@ -47,9 +45,8 @@ enum class AutoPlay { AsChosen, Never, Always };
 // What an entry leaves out is as for a stage of the story. The sample server has a BattleMode too;
 // `./play --battle Tower-3` goes into one at once.
 struct BattleMode {
-  struct Rules {
-    // None for a battle that the tables don't know.
-    const AbstractBattlePrototype* (*Row)(const BattleId& id);
+  struct Traits {
+    BattleRules Rules;  // what the battle itself asks
 
     // --- The screen before it ---
     std::string (*Title)(const BattleId& id) = &StoryTitle;  // a term
@@ -92,16 +89,12 @@ struct BattleMode {
     ETaskType Task{};  // for which the battle counts
     // What the place does to the player's army and the other one.
     void (*Prepare)(const BattleId& id, ArmySupport& ours, ArmySupport& theirs) = nullptr;
-    void (*SetMana)(const BattleId& id, ArmyInstance& army) = nullptr;  // see BattleRules
 
     // --- While it runs ---
     // Beside the clock: "Wave 3 / 20".
     std::string (*Progress)() = nullptr;
     std::vector<BattleScore> (*Scores)() = [] { return std::vector<BattleScore>(); };
     game::AutoPlay AutoPlay = game::AutoPlay::AsChosen;
-    // See BattleRules.
-    float (*TimeLimit)(const BattleId& id) = nullptr;
-    ArmyInstance* (*Loser)(const StageManager& stage) = nullptr;
 
     // --- Its end ---
     // What has changed by it, also when the player has left. Rewards and costs are his already.
@@ -112,14 +105,14 @@ struct BattleMode {
     // From the main screen to where the player came from.
     void (*Return)(const BattleId& id) = nullptr;
   };
-  BattleMode(BattleType type, const Rules& rules);
+  BattleMode(BattleType type, const Traits& traits);
   BattleMode(const BattleMode&) = delete;
 
   // What most kinds with a TimeLimit have.
   static float FourMinutes(const BattleId&) { return 240; }
 
   // Throws for a kind of battle that has none.
-  static const Rules& Of(BattleType type);
+  static const Traits& Of(BattleType type);
 
  private:
   static game::Price Free(const BattleId& id);

@@ -19,7 +19,7 @@ struct TaskProgress;
 // What each card has done, for the log.
 void LogStatistics(const ::BattleUpdate& report);
 
-// The same, for the player's tasks.
+// What the battle has done for the player's tasks.
 std::vector<TaskProgress> ProgressBy(const ::BattleUpdate& report, BattleType type, bool isWon);
 
 }  // namespace game

@@ -114,7 +114,7 @@ void ShowTeam(const engine::SceneObject& places, const std::vector<std::shared_p
 
 void BattleReadyDialog::OnInit(const BattleId& id) {
   m_BattleId = id;
-  const BattleMode::Rules& mode = BattleMode::Of(id.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(id.Type);
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
   Squads->Show(BattleSquad::MainTabs(), PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
@@ -127,7 +127,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
 
 // Without other conditions: the time, if it decides.
 void BattleReadyDialog::ShowConditions() {
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(m_BattleId.Type);
   const bool isPractice = !mode.Rewards && !mode.RenewedAt;
   const char* conditions = isPractice && !mode.Conditions ? "Battle/Ready/Practice" : mode.Conditions;
   const AbstractBattlePrototype* row = StageManager::GetBattleConfigByBattleId(m_BattleId);
@@ -158,7 +158,7 @@ void BattleReadyDialog::Refresh() {
 }
 
 void BattleReadyDialog::ShowStage() {
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(m_BattleId.Type);
   std::string title = mode.Title(m_BattleId);
   Title->SetTerm(title);
   const int celebrated = mode.Help(m_BattleId);
@@ -196,7 +196,7 @@ void BattleReadyDialog::ShowStars() {
 }
 
 bool BattleReadyDialog::CanSweep() const {
-  const BattleMode::Rules& mode = BattleMode::Of(m_BattleId.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(m_BattleId.Type);
   return mode.CanSweep && mode.CanSweep(m_BattleId);
 }
 

@@ -64,7 +64,7 @@ std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleU
 
 void BattleWinDialog::SetData(const ::BattleUpdate& report, const ::RewardList& rewards) {
   const BattleType type = StageManager::FindBattle()->Id.Type;
-  const BattleMode::Rules& mode = BattleMode::Of(type);
+  const BattleMode::Traits& mode = BattleMode::Of(type);
   m_StarNodeObj->SetActive(mode.Stars);
   ShowGoals(mode.Stars ? GoalsOfStage(report) : std::vector<Goal>());
   const std::vector<RewardData> won = AddUp(RewardManager::GetRewardData(rewards));

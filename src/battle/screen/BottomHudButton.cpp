@@ -1,9 +1,10 @@
 #include "battle/screen/BottomHudButton.h"
 
-#include "battle/sim/ResourceRatePrototype.h"
-#include "battle/sim/UnitPrototype.h"
+#include "battle/modes/BattleMode.h"
 #include "battle/sim/driver/StageManager.h"
+#include "battle/sim/ResourceRatePrototype.h"
 #include "battle/sim/unit/UnitInstance.h"
+#include "battle/sim/UnitPrototype.h"
 #include "battle/view/AimMark.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"
@@ -116,8 +117,8 @@ void BottomHudButton::ShowWait(const State& state) {
 }
 
 void BottomHudButton::OnClick() {
-  if (StageManager::FindBattle()->Id.Type == BattleType::GuildGvg)
-    return LoggerHelper::Info("公会战期间只能自动战斗: in a guild war everybody fights by himself");
+  if (BattleMode::Of(StageManager::FindBattle()->Id.Type).AutoPlay == AutoPlay::Always)
+    return LoggerHelper::Info("公会战期间只能自动战斗: here everybody fights by himself");
   if (m_IsReady) {
     ++m_Uses;
     engine::PlaySound("card.played");

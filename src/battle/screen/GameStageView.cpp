@@ -77,7 +77,7 @@ const BattleId& Id() {
   return StageManager::FindBattle()->Id;
 }
 
-const BattleMode::Rules& Mode() {
+const BattleMode::Traits& Mode() {
   return BattleMode::Of(Id().Type);
 }
 

@@ -20,7 +20,7 @@
   }                                                            \
   static_assert(true)
 
-// The same inside a class.
+// An ENUM inside a class.
 #define INNER_ENUM(Type, ...)                                  \
   enum class Type : int { __VA_ARGS__ };                       \
   friend inline const engine::EnumTable& EnumTableOf(Type) {   \
@@ -52,7 +52,7 @@ class EnumTable {
   std::string NameOf(int value) const;
   // By name or decimal number. A number need not be defined.
   std::optional<int> Find(std::string_view text, Case letters = Case::Exact) const;
-  // The same, but throws ArgumentError.
+  // Finds it, or throws ArgumentError.
   int Parse(std::string_view text, Case letters = Case::Exact) const;
 
  private:

@@ -23,7 +23,7 @@
     visitor(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
   }
 
-// The same for a plain struct, so that it can be the type of a field or of the entries of a list.
+// Names the fields of a plain struct, so that it can be the type of a field or of the entries of a list.
 #define RECORD(...)                     \
   template <class Visitor>              \
   void VisitFields(Visitor& visitor) {  \

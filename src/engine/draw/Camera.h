@@ -33,7 +33,7 @@ class Camera : public Component {
   // Pixels from the lower left of the target, and the distance from the camera. And back.
   Vector3 WorldToScreen(Vector3 world) const;
   Vector3 ScreenToWorld(Vector3 screen) const;
-  // The same with 0..1 inside its viewport.
+  // With 0..1 inside its viewport in place of pixels.
   Vector3 WorldToViewport(Vector3 world) const;
   Vector3 ViewportToWorld(Vector3 viewport) const;
 

@@ -24,7 +24,7 @@ PictureSize ReadPngSize(const std::string& path);
 Picture ReadPng(std::span<const uint8_t> file, const std::string& name);
 // Into memory for as many pixels as it has: four bytes each, rows from the bottom up.
 void ReadPng(std::span<const uint8_t> file, const std::string& name, uint8_t* pixels);
-// The same from the disk, where it may be another one by now: throws when its size is not that.
+// Reads it from the disk, where it may be another one by now: throws when its size is not that.
 void ReadPng(const std::string& path, PictureSize size, uint8_t* pixels);
 std::vector<uint8_t> WritePng(const Picture& picture);
 

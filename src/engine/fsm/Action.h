@@ -56,7 +56,7 @@ class Action : public Counted {
   // This action's work is done. When all actions of a state have finished, it takes its finished transition.
   // Does nothing when the state has been left.
   void Finish();
-  // The same for what reports back later, when the state may have been left and entered again: it finishes
+  // Finishes for what reports back later, when the state may have been left and entered again: it finishes
   // only the entry in which it was asked for.
   //   model->Play(0, "Attack_01", false, FinishLater());
   Callback<> FinishLater();

@@ -68,7 +68,7 @@ class Json {
   static Json Parse(std::string_view text);
   // For texts that may be missing, damaged or something else: then an empty object.
   static Json ParseOrEmpty(std::string_view text);
-  // The same for many texts, on several cores.
+  // Many texts at once, on several cores.
   static std::vector<Json> ParseOrEmpty(const std::vector<std::string_view>& texts);
 
   // On one line, or with one member on each. Floats have the shortest form that reads back exactly.
@@ -100,7 +100,7 @@ class Json {
   template <class T>
   std::vector<T> ListOf(std::string_view name) const;
 
-  // The same for this value itself, as for the elements of a list.
+  // This value itself, as for the elements of a list.
   bool AsBool(bool absent = false) const;
   int AsInt(int absent = 0) const;
   int64_t AsLong(int64_t absent = 0) const;

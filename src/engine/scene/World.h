@@ -38,7 +38,7 @@ class World {
   // first).
   static void LoadScene(const std::string& name);
   static void LoadScene(int number);
-  // The same at the start of the next frame.
+  // Loads it at the start of the next frame.
   static Pin<AsyncOperation> LoadSceneAsync(const std::string& name);
   static const std::string& SceneName();
   // Scenes are numbered in the order in which they are declared.

@@ -33,7 +33,8 @@ class Skeleton {
   float BoneRotation(int bone);
   Vector2 BoneScale(int bone);
   const std::vector<BonePlace>& Places();
-  // The same, but a gesture moves the bones for which it has keys. The skeleton itself knows nothing of it.
+  // The places while a gesture moves the bones for which it has keys. The skeleton itself knows nothing of
+  // it.
   struct Gesture {
     const SkeletonAnimationData* Animation = nullptr;  // or none
     float Time = 0;

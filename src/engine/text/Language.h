@@ -35,7 +35,7 @@ class Language {
 
   // The text of a term in the current language, or else in English; none for a term without one.
   static const std::string* FindText(const std::string& term);
-  // The same as labels show it: a term without a text shows itself.
+  // What labels show for a term: itself when it has no text.
   static std::string Text(const std::string& term);
   //   Language::Text("Common/Days", {{"Value", engine::ToText(days)}})
   static std::string Text(const std::string& term, const std::vector<TextParameter>& parameters);

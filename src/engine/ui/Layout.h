@@ -40,7 +40,7 @@ class Layout : public Component {
 
   // Places them now.
   void Reposition();
-  // The same once at the end of this frame, however often it is called.
+  // Places them once at the end of this frame, however often it is called.
   void RepositionLater();
 
   // A copy of a template as the last child, at its place.

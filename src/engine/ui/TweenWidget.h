@@ -19,7 +19,7 @@ class TweenColor : public TweenTo<TweenColor, Color> {
   void Apply(Color value) override;
 };
 
-// The same along a gradient of any number of colours.
+// Colours a widget along a gradient of any number of colours.
 class TweenGradient : public Tween {
  public:
   Gradient gradient;

@@ -43,10 +43,6 @@ const ArenaRobotPrototype* FindRobot(const BattleId& id) {
   return ArenaRobotDatas.Find(ArenaPvPBattleManager::RobotId(id.ChapterId));
 }
 
-bool IsPromotion(const BattleId& id) {
-  return id.AreaId == 1;
-}
-
 const AbstractBattlePrototype* FindRow(const BattleId& id) {
   const ArenaRobotPrototype* robot = FindRobot(id);
   return ArenaPvPBattleDatas.Find(robot ? robot->PvpBattleId : ArenaDatas[id.ChapterId].BattleStage);
@@ -67,8 +63,8 @@ std::vector<RewardData> Rewards(const BattleId&) {
 }
 
 Price PriceOf(const BattleId& id) {
-  return IsPromotion(id) ? ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo())
-                         : Price(PlayerDataKey::ArenaTicket, 1);
+  return id.IsPromotion() ? ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo())
+                          : Price(PlayerDataKey::ArenaTicket, 1);
 }
 
 void AskForRival(const BattleId& id, ::BattleStartRequest& request) {
@@ -109,7 +105,9 @@ void SaveDefence(const BattleId&, const FormationData& squad, engine::Callback<>
 }
 
 const BattleMode defence(BattleType::BattleInvalid,
-                         {.Row = [](const BattleId&) -> const AbstractBattlePrototype* { return nullptr; },
+                         {.Rules = {.Row = [](const BattleId&) -> const AbstractBattlePrototype* {
+                            return nullptr;
+                          }},
                           .Squad = &Defence,
                           .SaveSquad = &SaveDefence});
 
@@ -125,7 +123,7 @@ void SaveAttack(const BattleId& id, const FormationData& squad, engine::Callback
 }
 
 const BattleMode arena(BattleType::Arena,
-                       {.Row = &FindRow,
+                       {.Rules = {.Row = &FindRow},
                         .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
                         .Enemies = &Enemies,
                         .Rewards = &Rewards,
@@ -157,11 +155,11 @@ bool HasBothSides(const BattleId&, const ::BattleStartResponse& reply) {
   return false;
 }
 
-const BattleMode::Rules duel{.Row = &FindTrial,
-                             .Title = [](const BattleId&) -> std::string { return "Duel/Title"; },
-                             .Enemies = [](const BattleId&) { return Arena().Rival.Cards; },
-                             .Ask = &AskForDuel,
-                             .Begin = &HasBothSides};
+const BattleMode::Traits duel{.Rules = {.Row = &FindTrial},
+                              .Title = [](const BattleId&) -> std::string { return "Duel/Title"; },
+                              .Enemies = [](const BattleId&) { return Arena().Rival.Cards; },
+                              .Ask = &AskForDuel,
+                              .Begin = &HasBothSides};
 const BattleMode trial(BattleType::TestBattle, duel);
 const BattleMode friendly(BattleType::TestFriendBattle, duel);
 

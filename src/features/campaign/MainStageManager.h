@@ -28,7 +28,8 @@ class MainStageManager {
   };
   static Step NextStep();
   static void TakeNextStep();
-  // The same for a task that wants a stage played: when nothing is left of the story, its last one again.
+  // For a task that wants a stage played: the next one or, when nothing is left of the story, its last one
+  // again.
   static void PlayStage();
   // For one that wants a stage swept: the last that is won.
   static void SweepStage();

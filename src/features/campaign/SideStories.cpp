@@ -54,7 +54,7 @@ void UpdateDone(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
 
 const BattleMode sideStory(
     BattleType::SideStory,
-    {.Row = &FindRow,
+    {.Rules = {.Row = &FindRow},
      .Title = &Title,
      .Rewards = &Rewards,
      .Conditions = "Battle/Ready/Aside",

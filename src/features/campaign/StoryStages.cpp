@@ -162,7 +162,7 @@ void CountSweep(const ::BattleSweepResponse&) {
   PlayerData::Get().OnUpdateTaskCount({ETaskType::SkipMainStory});
 }
 
-const BattleMode story(BattleType::Story, {.Row = &FindRow,
+const BattleMode story(BattleType::Story, {.Rules = {.Row = &FindRow},
                                            .Note = &MainStageManager::StageName,
                                            .Rewards = &Prospects,
                                            .Price = &StoryPrice,

@@ -57,7 +57,7 @@ void ChallengeEntry::Refresh() {
   Squad->Show(InPlaces(BattleSquad::Of(m_Battle).AllMembers(), places), MemberTemplate,
               [](ChallengeEntryMember& member, const auto& card) { member.SetData(card.get()); });
   ShowMeantFor(*MeantFor, m_Battle);
-  const BattleMode::Rules& mode = BattleMode::Of(m_Battle.Type);
+  const BattleMode::Traits& mode = BattleMode::Of(m_Battle.Type);
   BattlesLeft->SetText(mode.Note(m_Battle));
   ApplyStyle(*BattleButton, WhyNotFight(m_Battle).ButtonStyle("button-main"));
   if (mode.CanSweep) SweepButton->SetActive(mode.CanSweep(m_Battle));

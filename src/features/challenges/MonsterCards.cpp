@@ -2,8 +2,8 @@
 
 #include "battle/sim/PvEBattlePrototype.h"
 #include "features/relics/MonsterRelics.h"
-#include "foundation/GameUtils.h"
 #include "model/HeroData.h"
+#include "model/UnitSkinPrototype.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ std::vector<std::shared_ptr<HeroData>> MonsterCards::Make() const {
                                                   .Star = enemy.Star,
                                                   .EquipId = place < EquipIds.size() ? EquipIds[place] : 0,
                                                   .EquipLevel = EquipLevel,
-                                                  .SkinIds = GameUtils::GetSkinIDList(enemy.Star),
+                                                  .SkinIds = GetSkinIDList(enemy.Star),
                                                   .Relics = relics}));
   }
   return cards;

@@ -27,7 +27,9 @@ constexpr auto SimulationType = static_cast<BattleType>(103);
 engine::Static<PvEBattlePrototype> row;
 
 const BattleMode simulated(SimulationType,
-                           {.Row = [](const BattleId&) -> const AbstractBattlePrototype* { return &*row; },
+                           {.Rules = {.Row = [](const BattleId&) -> const AbstractBattlePrototype* {
+                              return &*row;
+                            }},
                             .IsPractice = true,
                             .ShowEnd = [](const ::BattleEndRequest&, const ::BattleEndResponse&) {}});
 

@@ -15,7 +15,7 @@ struct Price;
 class TenHeroGetDialog final : public AbstractDialog {
  public:
   void SetData(const ::RewardList& rewards);
-  // The same once more. Without this there is no button for it.
+  // A button that draws or buys once more. Without this there is none.
   void OfferAgain(const Price& price, engine::Callback<> again, const char* term = "Draw/Result/Again");
 
   engine::Ref<RewardShelf> RewardNode;

@@ -113,19 +113,19 @@ void Return(const BattleId& id) {
                     }});
 }
 
-const BattleMode camp(BattleType::CampChallenge, {.Row = &FindRow,
-                                                  .Note = &BattlesLeft,
-                                                  .RenewedAt = &Tomorrow,
-                                                  .Enemies = &Enemies,
-                                                  .Help = &Help,
-                                                  .MeantFor = &MeantFor,
-                                                  .Rewards = &Rewards,
-                                                  .WhyNot = &WhyNot,
-                                                  .MayJoin = &IsOfTheFamily,
-                                                  .StaysHome = "Squad/StayHome/Family",
-                                                  .TimeLimit = &BattleMode::FourMinutes,
-                                                  .End = &Update,
-                                                  .Return = &Return});
+const BattleMode camp(BattleType::CampChallenge,
+                      {.Rules = {.Row = &FindRow, .TimeLimit = &BattleMode::FourMinutes},
+                       .Note = &BattlesLeft,
+                       .RenewedAt = &Tomorrow,
+                       .Enemies = &Enemies,
+                       .Help = &Help,
+                       .MeantFor = &MeantFor,
+                       .Rewards = &Rewards,
+                       .WhyNot = &WhyNot,
+                       .MayJoin = &IsOfTheFamily,
+                       .StaysHome = "Squad/StayHome/Family",
+                       .End = &Update,
+                       .Return = &Return});
 
 }  // namespace
 

@@ -106,7 +106,9 @@ void RaceActivityBattleLevelDialog::Refresh() {
   ApplyStyle(*BattleButton, WhyNotFight(Battle()).ButtonStyle("button-main"));
   if (std::exchange(m_Floor, camp->camplevel()) == camp->camplevel()) return;
   ShowStage(m_Floor);
-  BaseItemCell::ShowAll(*Rewards, RewardsOf(m_Camp, m_Floor));
+  const auto rewards = RewardsOf(m_Camp, m_Floor);
+  RewardsTitle->SetActive(!rewards.empty());
+  BaseItemCell::ShowAll(*Rewards, rewards);
 }
 
 // Once all are won, the last ones stay in view.

@@ -11,13 +11,14 @@ class RaceActivityBattleLevelDialog final : public AbstractDialog {
  public:
   void OnInit(int campId);
 
-  engine::Ref<engine::SceneObject> Stage;
+  engine::Ref<engine::SceneObject> Stage, RewardsTitle;
   engine::Ref<engine::ui::Sprite> RaceIcon, Portrait;
   engine::Ref<engine::Localizer> RaceTip, Speech;
   engine::Ref<engine::ui::Layout> Rewards;
   engine::Ref<engine::ui::Label> BattlesLeft;
   engine::Ref<engine::ui::Button> BattleButton;
-  FIELDS(AbstractDialog, Stage, RaceIcon, Portrait, RaceTip, Speech, Rewards, BattlesLeft, BattleButton)
+  FIELDS(AbstractDialog, Stage, RewardsTitle, RaceIcon, Portrait, RaceTip, Speech, Rewards, BattlesLeft,
+         BattleButton)
 
   void OnRanks();
   void OnSquad();

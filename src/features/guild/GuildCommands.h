@@ -9,7 +9,7 @@ namespace game {
 
 // The player's guild, if he is in one, and the guilds that he has asked to take him.
 extern const Command<Nothing, GuildInfoResponse> GuildInfoCommand;
-// The same, while nobody has asked for it: a refusal is not shown.
+// Asks for both when nobody wants to see them: a refusal is not shown.
 extern const Command<Nothing, GuildInfoResponse> FirstLoginGuildInfoCommand;
 extern const Command<Nothing, GuildApplyListResponse> GetApplyGuildInfoCommand;
 

@@ -6,7 +6,7 @@
 #include "engine/text/Language.h"
 #include "features/guild/GuildManager.h"
 #include "features/guildboss/PlayerGuildBoss.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "guild.pb.h"
 #include "guildBoss.pb.h"
 #include "ui/TabStrip.h"
@@ -22,7 +22,7 @@ RankEntry EntryOf(const Rank& rank, int64_t uid) {
   entry.Uid = uid;
   entry.Rank = rank.rank();
   entry.Name = rank.name();
-  entry.Score = GameUtils::HandleCountNum(static_cast<int64_t>(rank.score()), 2, true);
+  entry.Score = HandleCountNum(static_cast<int64_t>(rank.score()), 2, true);
   return entry;
 }
 

@@ -128,7 +128,8 @@ ArmyInstance* FindLoser(const StageManager& stage) {
 
 const BattleMode boss(
     BattleType::GuildBoss,
-    {.Row = &FindRow,
+    {.Rules =
+         {.Row = &FindRow, .SetMana = &SetMana, .TimeLimit = &BattleMode::FourMinutes, .Loser = &FindLoser},
      .Title = [](const BattleId&) { return std::string("Guild/Boss/Title"); },
      .Note = &BattlesLeft,
      .Enemies = &Boss,
@@ -136,11 +137,8 @@ const BattleMode boss(
      .Price = &PriceOfNext,
      .WhyNot = &WhyNot,
      .Task = ETaskType::BattleBoss,  // she is large, too
-     .SetMana = &SetMana,
      .Progress = &LevelOfBoss,
      .Scores = &Scores,
-     .TimeLimit = &BattleMode::FourMinutes,
-     .Loser = &FindLoser,
      .Return =
          [](const BattleId&) {
            if (GuildDialog::EnterAgain()) FeatureDoor::Enter("GuildBoss");

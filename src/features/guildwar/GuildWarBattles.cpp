@@ -105,7 +105,7 @@ void Return(const BattleId& id) {
       {engine::Nobody, [city = id.ChapterId] { DialogManager::PopDialog<GvGCityDialog>()->SetData(city); }});
 }
 
-const BattleMode war(BattleType::GuildGvg, {.Row = &FindRow,
+const BattleMode war(BattleType::GuildGvg, {.Rules = {.Row = &FindRow},
                                             .Title = &CityName,
                                             .Note = &PointsLeft,
                                             .Enemies = &Enemies,

@@ -23,7 +23,7 @@
 #include "features/heroes/ShowableStats.h"
 #include "features/heroes/StrengthLine.h"
 #include "features/squad/EditSquadView.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "hero.pb.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -286,7 +286,7 @@ void HeroAttributesPage::ShowTraining() {
   TenCheck->SetValue(m_IsTen);
   TenText->SetParameter("Value", std::to_string(steps(true)));
   int64_t price = next.Price(steps(m_IsTen));
-  Price->SetText(price < 10000 ? engine::Format("{0:n0}", price) : GameUtils::HandleCountNum(price, 2));
+  Price->SetText(price < 10000 ? engine::Format("{0:n0}", price) : HandleCountNum(price, 2));
   Price->SetColor(*engine::Style::FindColor(next.Affordable(1) > 0 ? "GainOnDark" : "LackOnDark"));
   LevelText->SetText(engine::Format("{0} / {1}", m_Card->Level, next.Cap()));
   LevelBar->SetValue(static_cast<float>(m_Card->Level) / static_cast<float>(std::max(next.Cap(), 1)));

@@ -4,7 +4,7 @@
 #include "data/GameConfig.h"
 #include "engine/core/Format.h"
 #include "engine/core/Numbers.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/HeroData.h"
 
 namespace game {
@@ -21,13 +21,8 @@ float GetShowableAttackSpeedStat(const UnitPrototype& unit) {
   return std::round(unit.BaseAttackRate * GameConfig::Get().ShowAttackSpeedFactor * 100) / 100;
 }
 
-std::string ShowStat(int value) {
-  constexpr int withoutRoom = 100'000;
-  return value < withoutRoom ? engine::Format("{0:n0}", value) : GameUtils::ShowBallteNum(value);
-}
-
 static std::string WithAdditions(int value, const HeroData& card, HeroDataKey attribute) {
-  return ShowStat(
+  return ShowBallteNum(
       engine::RoundToInt(static_cast<float>(value) * (1 + card.GetTotalAttrAddPercent(attribute))));
 }
 

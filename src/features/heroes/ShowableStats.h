@@ -12,9 +12,6 @@ int GetShowableHealthStat(const UnitPrototype& unit, int level);
 int GetShowableDamageStat(const UnitPrototype& unit, int level);
 float GetShowableAttackSpeedStat(const UnitPrototype& unit);  // seconds between two blows
 
-// As the player's language writes it, and short where it is long.
-std::string ShowStat(int value);
-
 // What a card brings into battle, with all that its gear, relics and skins add; written as it is there.
 std::string HealthInBattle(const HeroData& card);
 std::string DamageInBattle(const HeroData& card);

@@ -7,7 +7,7 @@ namespace game {
 
 // Gives a card another star. Its helpers leave for good, and bring back the gold that they learned with.
 extern const Command<HeroSyntheticRequest, HeroSyntheticResponse> HeroUpgradeStarCommand;
-// The same for several cards at once.
+// Gives several cards a star at once.
 extern const Command<HeroAutoSyntheticRequest, HeroAutoSyntheticResponse> OneKeyUpgradeStarCommand;
 // Makes somebody better of a card and its helpers.
 extern const Command<PromoteRequest, PromoteResponse> HeroPromoteCommand;

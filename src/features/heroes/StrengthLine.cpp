@@ -7,7 +7,7 @@
 #include "engine/text/Localizer.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ProgressBar.h"
-#include "features/heroes/ShowableStats.h"
+#include "foundation/NumberTexts.h"
 #include "ui/ToolTipHandler.h"
 
 namespace game {
@@ -53,12 +53,12 @@ StrengthLine::Place StrengthLine::Present() const {
 
 void StrengthLine::Draw() {
   const Place place = Present();
-  Value->SetText(ShowStat(engine::RoundToInt(place.Value)));
+  Value->SetText(ShowBallteNum(engine::RoundToInt(place.Value)));
   Bar->SetValue(place.PartOfBar);
   const int gain = engine::RoundToInt(static_cast<float>(m_Data.Value) - m_Before);
   const bool showsGain = IsGrowing() && m_Seconds >= 0 && gain > 0;
-  Extra->SetText(m_Data.Extra > 0 && !showsGain ? "+" + ShowStat(m_Data.Extra) : "");
-  Gain->SetText(showsGain ? "+" + ShowStat(gain) : "");
+  Extra->SetText(m_Data.Extra > 0 && !showsGain ? "+" + ShowBallteNum(m_Data.Extra) : "");
+  Gain->SetText(showsGain ? "+" + ShowBallteNum(gain) : "");
   BarEnd->SetAlpha(showsGain ? 1 - m_Seconds / GainSeconds : 0);
   if (!showsGain) return;
   constexpr float largest = 1.7f, landing = 0.1f;

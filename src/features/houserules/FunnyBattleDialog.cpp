@@ -138,7 +138,7 @@ void FunnyBattleDialog::ShowLevels(const std::vector<const FunnyChallengeBattleP
 void FunnyBattleDialog::ShowChosen() {
   const auto* level = FinFunnyChallengeBattlePrototype(Today()->funnyid(), m_Chosen);
   if (!level) return;
-  const BattleMode::Rules& mode = BattleMode::Of(BattleType::Funny);
+  const BattleMode::Traits& mode = BattleMode::Of(BattleType::Funny);
   const bool isPaid = PlayerData::Get().Record<PlayerFunny>().IsFunnyLevelPaid(m_Chosen);
   RewardTitle->SetTerm(isPaid ? "RaceActivity/Tips/LevelReward" : "UI/Common/FirstReward");
   BaseItemCell::ShowAll(*Rewards, mode.Rewards(Battle()), "UI/SmallItemCell");

@@ -110,21 +110,20 @@ void Update(const Reply& reply) {
     Rules().FunnyActivityData = std::make_shared<::FunnyInfoResponse>(reply.funnyinfo());
 }
 
-const BattleMode funny(BattleType::Funny,
-                       {.Row = &FindRow,
-                        .Note = &BattlesLeft,
-                        .RenewedAt = &Tomorrow,
-                        .Enemies = &Enemies,
-                        .Help = &Help,
-                        .MeantFor = &MeantFor,
-                        .Rewards = &Rewards,
-                        .WhyNot = &WhyNot,
-                        .CanSweep = &IsWon,
-                        .SetMana = &SetMana,
-                        .TimeLimit = &BattleMode::FourMinutes,
-                        .End = [](const auto&, const auto& reply) { Update(reply); },
-                        .Sweep = &Update,
-                        .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});
+const BattleMode funny(
+    BattleType::Funny,
+    {.Rules = {.Row = &FindRow, .SetMana = &SetMana, .TimeLimit = &BattleMode::FourMinutes},
+     .Note = &BattlesLeft,
+     .RenewedAt = &Tomorrow,
+     .Enemies = &Enemies,
+     .Help = &Help,
+     .MeantFor = &MeantFor,
+     .Rewards = &Rewards,
+     .WhyNot = &WhyNot,
+     .CanSweep = &IsWon,
+     .End = [](const auto&, const auto& reply) { Update(reply); },
+     .Sweep = &Update,
+     .Return = [](const BattleId&) { FeatureDoor::Enter("LOCKED_POWER"); }});
 
 }  // namespace
 

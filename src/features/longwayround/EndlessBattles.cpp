@@ -125,7 +125,9 @@ void Update(const Reply& reply) {
 
 const BattleMode endless(
     BattleType::Endless,
-    {.Row = &FindRow,
+    {.Rules = {.Row = &FindRow,
+               .TimeLimit = [](const BattleId&) { return static_cast<float>(EndLessModeDatas[1].LimitTime); },
+               .Loser = &FindLoser},
      .Title = [](const BattleId&) -> std::string { return "Endless/Title"; },
      .Note = &BattlesLeft,
      .MeantFor = &MeantFor,
@@ -133,8 +135,6 @@ const BattleMode endless(
      .CanSweep = &CanSweep,
      .Progress = &Progress,
      .Scores = &Scores,
-     .TimeLimit = [](const BattleId&) { return static_cast<float>(EndLessModeDatas[1].LimitTime); },
-     .Loser = &FindLoser,
      .End = [](const auto&, const auto& reply) { Update(reply); },
      .Sweep = &Update,
      .Return = [](const BattleId&) { FeatureDoor::Enter("ENDLESS"); }});

@@ -100,7 +100,7 @@ void Update(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
 }
 
 // The player's own squad meets people whom he knows. There is nothing to pay, and only cards to win.
-const BattleMode gateMap(GateMapType, {.Row = &FindRow,
+const BattleMode gateMap(GateMapType, {.Rules = {.Row = &FindRow},
                                        .Title = &Title,
                                        .Note = &Number,
                                        .Enemies = &Enemies,

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// No battle of the server: see BattleMode::Rules::IsPractice.
+// No battle of the server: see BattleMode::Traits::IsPractice.
 inline constexpr BattleType GateMapType = static_cast<BattleType>(100);
 
 // A map that was unfolded for the player, or the gate behind some maps. They are numbered together.

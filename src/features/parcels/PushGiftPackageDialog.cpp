@@ -14,7 +14,7 @@
 #include "features/shop/PriceTag.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/Price.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
@@ -34,7 +34,7 @@ static Price PriceOf(const PushGiftPrototype& gift) {
 static std::string ListPriceText(float price) {
   using engine::RoundToInt, engine::RoundToLong;
   const float tens = static_cast<float>(RoundToInt(price / 10)) * 10;
-  if (price >= 10'000'000) return GameUtils::HandleCountNum(RoundToLong(price / 1000) * 1000, 2, false);
+  if (price >= 10'000'000) return HandleCountNum(RoundToLong(price / 1000) * 1000, 2, false);
   if (price >= 10'000) return engine::ToText(RoundToInt(tens - 1), "n0");
   if (price >= 1'000) return engine::ToText(tens - 0.1f, "n2");
   if (price >= 100) return engine::ToText(tens - 0.01f, "n2");
@@ -50,8 +50,7 @@ static std::string ListPriceOf(const PushGiftPrototype& gift) {
     return gift.DiamondCost == 0 ? "" : engine::ToText(static_cast<float>(gift.DiamondCost) * times, "n0");
   const auto price = engine::FindNumber<float>(PlatformManager::CurPlatform()->GetPrice(gift.RechargeId));
   if (!price) return "";
-  return GameUtils::MoneyText(PlatformManager::GetRechargeCurrencyCode(gift.RechargeId),
-                              ListPriceText(*price * times));
+  return MoneyText(PlatformManager::GetRechargeCurrencyCode(gift.RechargeId), ListPriceText(*price * times));
 }
 
 void PushGiftPackageDialog::ShowWorth(const PushGiftPrototype& gift) const {

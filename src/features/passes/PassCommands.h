@@ -20,7 +20,8 @@ extern const Command<ReceiveBattleTokenRewardRequest, ReceiveBattleTokenRewardRe
     WarTokenReceiveRewardCommand;
 extern const Command<Nothing, RechargeBattleTokenResponse> WarTokenRechargeCommand;
 
-// The same for the other two passes. Today the payment itself begins them, and nobody asks.
+// What the second rows of the other two passes have brought. Today the payment itself begins them, and nobody
+// asks.
 extern const Command<Nothing, RechargeBattleLevelTokenResponse> LevelPassRechargeCommand;
 extern const Command<Nothing, RechargeBattleStoryTokenResponse> StoryPassRechargeCommand;
 

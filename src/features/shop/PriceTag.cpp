@@ -9,7 +9,7 @@
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/Price.h"
 #include "platform/ADManager.h"
 #include "platform/PlatformManager.h"
@@ -55,7 +55,7 @@ namespace {
 class StoreCurrency final : public engine::Component {
   void OnStart() override {
     const std::string currency = PlatformManager::GetRechargeCurrencyCode(RechargeDatas.At(0).Id);
-    Get<engine::ui::Label>()->SetText(GameUtils::CurrencySign(currency));
+    Get<engine::ui::Label>()->SetText(CurrencySign(currency));
   }
 };
 

@@ -6,7 +6,7 @@
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopManager.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
@@ -35,8 +35,8 @@ void StartRecharge(int rechargeId, engine::Callback<void(bool isPaid)> done) {
 }
 
 std::string PriceOfRecharge(int rechargeId) {
-  return GameUtils::MoneyText(PlatformManager::GetRechargeCurrencyCode(rechargeId),
-                              PlatformManager::GetRechargePrice(rechargeId));
+  return MoneyText(PlatformManager::GetRechargeCurrencyCode(rechargeId),
+                   PlatformManager::GetRechargePrice(rechargeId));
 }
 
 namespace {

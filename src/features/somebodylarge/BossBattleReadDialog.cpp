@@ -17,7 +17,7 @@
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/somebodylarge/BossRankPrototype.h"
 #include "features/somebodylarge/PlayerBoss.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -69,7 +69,7 @@ void BossBattleReadDialog::ShowHero(int size) {
   Giant->SetSpriteName(hero->HeroIcon() + "-giant");
   HeroName->SetTerm(hero->UnitProto->LocKey);
   // Shows his life, not his level: that would look comparable with those of the squad beside him.
-  Life->SetText(GameUtils::HandleCountNum(BossLevelDatas[size].BossHp, 1, true));
+  Life->SetText(HandleCountNum(BossLevelDatas[size].BossHp, 1, true));
   Stars->SetData(hero->Star);
 
   Size->SetText(engine::ToText(size));
@@ -93,8 +93,8 @@ void BossBattleReadDialog::AskForRanks() {
                                       double own = 0;
                                       for (const ::RankInfo& rank : reply.rankinfo()) {
                                         RankEntry& entry = entries.emplace_back(rank);
-                                        entry.Score = GameUtils::HandleCountNum(
-                                            static_cast<int64_t>(rank.score()), 2, true);
+                                        entry.Score =
+                                            HandleCountNum(static_cast<int64_t>(rank.score()), 2, true);
                                         entry.Squad = FormationType::BossFormation;
                                         if (rank.uid() == PlayerData::Get().Uuid) own = rank.score();
                                       }

@@ -7,7 +7,7 @@
 #include "features/somebodylarge/BossBattleReadDialog.h"
 #include "features/somebodylarge/BossLevelPrototype.h"
 #include "features/somebodylarge/PlayerBoss.h"
-#include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 #include "model/PlayerData.h"
 #include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
@@ -63,7 +63,7 @@ std::vector<BattleScore> Scores() {
   for (const auto& [unit, amount] : battle.PlayerUnitDamageCountMap) damage += amount;
   return {{"Battle/Win/BossLevel", std::to_string(row.Level)},
           {"Battle/Win/BossStars", std::to_string(row.Stars)},
-          {"Battle/Win/Damage", GameUtils::HandleCountNum(std::min(damage, row.BossHp), 2, true)}};
+          {"Battle/Win/Damage", HandleCountNum(std::min(damage, row.BossHp), 2, true)}};
 }
 
 // No tower stands behind him.
@@ -72,7 +72,7 @@ ArmyInstance* FindLoser(const StageManager& stage) {
 }
 
 const BattleMode boss(BattleType::Boss,
-                      {.Row = &FindRow,
+                      {.Rules = {.Row = &FindRow, .TimeLimit = &BattleMode::FourMinutes, .Loser = &FindLoser},
                        .Title = [](const BattleId&) -> std::string { return "Battle/Boss/Title"; },
                        .Note = &BattlesLeft,
                        .MeantFor = &MeantFor,
@@ -80,8 +80,6 @@ const BattleMode boss(BattleType::Boss,
                        .Task = ETaskType::BattleBoss,
                        .Scores = &Scores,
                        .AutoPlay = AutoPlay::Never,
-                       .TimeLimit = &BattleMode::FourMinutes,
-                       .Loser = &FindLoser,
                        .End = [](const auto&, const auto& reply) { Update(reply); },
                        .Sweep = &Update,
                        .Return = [](const BattleId&) { FeatureDoor::Enter("BOSS"); }});

@@ -82,7 +82,7 @@ class ClimbingTowerDialogInfoCell final : public LoopGridBaseItem<int> {
     Shade->SetActive(floor > next);
     Shield->SetActive(floor >= next);
 
-    const BattleMode::Rules& mode = BattleMode::Of(BattleType::Tower);
+    const BattleMode::Traits& mode = BattleMode::Of(BattleType::Tower);
     const auto rewards = mode.Rewards(Battle());
     Reward->Host()->SetActive(floor >= next && !rewards.empty());
     if (!rewards.empty()) Reward->SetData(rewards.front());

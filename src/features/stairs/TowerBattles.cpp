@@ -83,14 +83,13 @@ void Update(const ::BattleEndRequest&, const ::BattleEndResponse& reply) {
   player.OnUpdateTaskCount({ETaskType::BattleTowerSuccess, reply.towerinfo().level()});
 }
 
-const BattleMode tower(BattleType::Tower, {.Row = &FindRow,
+const BattleMode tower(BattleType::Tower, {.Rules = {.Row = &FindRow, .TimeLimit = &BattleMode::FourMinutes},
                                            .Note = &FloorName,
                                            .Enemies = &Enemies,
                                            .Help = &Help,
                                            .MeantFor = &MeantFor,
                                            .Rewards = &Rewards,
                                            .Price = &PriceOf,
-                                           .TimeLimit = &BattleMode::FourMinutes,
                                            .End = &Update,
                                            .Return = [](const BattleId&) { FeatureDoor::Enter("TOWER"); }});
 

@@ -54,7 +54,7 @@ void DailyBattleDialog::Show() {
 }
 
 void DailyBattleDialog::OnChangeTab(int chapter) {
-  const BattleMode::Rules& mode = BattleMode::Of(BattleType::DailyStory);
+  const BattleMode::Traits& mode = BattleMode::Of(BattleType::DailyStory);
   const int left = Stories().DailyBattlesLeft(chapter);
   BattleBtnDes->SetTerm(left > 0 ? "UI/Activity/FunnyBattle" : "UI/Task/Tip/Finished");
   BattlesLeft->SetText(mode.Note(DailyBattle(chapter)));

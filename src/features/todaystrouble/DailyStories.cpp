@@ -92,7 +92,7 @@ void ReturnToMap(const BattleId&) {
   if (!Lobby::IsMap()) TransitionEffectManager::ChangeState<BigMapState>();
 }
 
-const BattleMode daily(BattleType::DailyStory, {.Row = &FindRow,
+const BattleMode daily(BattleType::DailyStory, {.Rules = {.Row = &FindRow},
                                                 .Note = &BattlesLeft,
                                                 .RenewedAt = &Tomorrow,
                                                 .Enemies = &Enemies,

@@ -71,7 +71,7 @@ class BattleButtonCondition : public BaseTutorialsCondition {
 };
 REGISTER(BattleButtonCondition)
 
-// The same for a trick that strikes many where the player aims. Whoever never meets a crowd hears of it late
+// The button of a trick that strikes many where the player aims. Whoever never meets a crowd hears of it late
 // in the battle.
 class CrowdButtonCondition final : public BattleButtonCondition {
   bool Holds(const BaseTutorialsHandler& handler) const override {

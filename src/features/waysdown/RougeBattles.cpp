@@ -186,23 +186,24 @@ ArmyInstance* FindLoser(const StageManager& stage) {
                                                                                      : nullptr;
 }
 
-const BattleMode fight(
-    BattleType::RougeLike,
-    {.Row = &FindRow,
-     .Title = &Title,
-     .Note = &Note,
-     .Enemies = &Enemies,
-     .Rewards = &Rewards,
-     .WhyNot = &WhyNot,
-     .MayJoin = &MayJoin,
-     .Prepare = &Prepare,
-     .SetMana = &SetMana,
-     .Progress = &Progress,
-     .Scores = &Scores,
-     .TimeLimit = [](const BattleId&) { return 300.f; },
-     .Loser = &FindLoser,
-     .End = &Update,
-     .Return = [](const BattleId& id) { FeatureDoor::Enter(RougeLikeDataManager::DoorOf(id.ChapterId)); }});
+const BattleMode fight(BattleType::RougeLike,
+                       {.Rules = {.Row = &FindRow,
+                                  .SetMana = &SetMana,
+                                  .TimeLimit = [](const BattleId&) { return 300.f; },
+                                  .Loser = &FindLoser},
+                        .Title = &Title,
+                        .Note = &Note,
+                        .Enemies = &Enemies,
+                        .Rewards = &Rewards,
+                        .WhyNot = &WhyNot,
+                        .MayJoin = &MayJoin,
+                        .Prepare = &Prepare,
+                        .Progress = &Progress,
+                        .Scores = &Scores,
+                        .End = &Update,
+                        .Return = [](const BattleId& id) {
+                          FeatureDoor::Enter(RougeLikeDataManager::DoorOf(id.ChapterId));
+                        }});
 
 }  // namespace
 

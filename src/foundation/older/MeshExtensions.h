@@ -29,7 +29,7 @@ class MeshExtensions {
   // Gives each vertex, as its tangent, the direction in which the surface around its position looks: the same
   // for all vertices there, so that outlines don't tear at hard edges.
   static void SoftNormalsInTangents(const std::shared_ptr<Mesh>& mesh);
-  // The same in small steps.
+  // Gives them in small steps.
   static engine::Routine SoftNormalsInTangetsEnumerator(std::shared_ptr<Mesh> mesh);
 };
 

@@ -1,4 +1,5 @@
 #include "foundation/GameUtils.h"
+#include "foundation/NumberTexts.h"
 
 #include "data/AssetBundleManager.h"
 #include "data/DataTableManager.h"
@@ -12,6 +13,7 @@
 #include "foundation/StringUtils.h"
 #include "foundation/older/ColorUtils.h"
 #include "foundation/older/OlderUtils.h"
+#include "model/UnitSkinPrototype.h"
 #include "net/WWWLoader.h"
 #include "startup/GameManager.h"
 #include "testing/GameTest.h"
@@ -28,24 +30,24 @@ TEST_F(GameUtilsTest, ShortNumbers) {
   struct {
     std::string Text, Expected;
   } cases[] = {
-      {GameUtils::HandleCountNum(999, 2), "999"},
-      {GameUtils::HandleCountNum(1000, 2), "1k"},
-      {GameUtils::HandleCountNum(1234, 1), "1.2k"},
-      {GameUtils::HandleCountNum(1234, 5), "1.234k"},
-      {GameUtils::HandleCountNum(1999, 2), "1.99k"},
-      {GameUtils::HandleCountNum(999999, 2), "999.99k"},
-      {GameUtils::HandleCountNum(1'000'000, 2), "1m"},
-      {GameUtils::HandleCountNum(1'234'567'890, 2, true), "1.23b"},
-      {GameUtils::HandleCountNum(1'234'567'890, 2), "1234.56m"},
-      {GameUtils::HandleCountNum(999'999'999, 2, true), "999.99m"},
-      {GameUtils::HandleCountNum(-999, 1), "-999"},
-      {GameUtils::HandleCountNum(-1500, 1), "-1.5k"},
-      {GameUtils::HandleCountNum(-1550, 1), "-1.6k"},
-      {GameUtils::HandleCountNum(INT64_MIN), "-9223372036855m"},
-      {GameUtils::ShowBallteNum(99'999), "99,999"},
-      {GameUtils::ShowBallteNum(123'456), "123k"},
-      {GameUtils::ShowBallteNum(99'999'999), "99999k"},
-      {GameUtils::ShowBallteNum(123'456'789), "123.4m"},
+      {HandleCountNum(999, 2), "999"},
+      {HandleCountNum(1000, 2), "1k"},
+      {HandleCountNum(1234, 1), "1.2k"},
+      {HandleCountNum(1234, 5), "1.234k"},
+      {HandleCountNum(1999, 2), "1.99k"},
+      {HandleCountNum(999999, 2), "999.99k"},
+      {HandleCountNum(1'000'000, 2), "1m"},
+      {HandleCountNum(1'234'567'890, 2, true), "1.23b"},
+      {HandleCountNum(1'234'567'890, 2), "1234.56m"},
+      {HandleCountNum(999'999'999, 2, true), "999.99m"},
+      {HandleCountNum(-999, 1), "-999"},
+      {HandleCountNum(-1500, 1), "-1.5k"},
+      {HandleCountNum(-1550, 1), "-1.6k"},
+      {HandleCountNum(INT64_MIN), "-9223372036855m"},
+      {ShowBallteNum(99'999), "99,999"},
+      {ShowBallteNum(123'456), "123k"},
+      {ShowBallteNum(99'999'999), "99999k"},
+      {ShowBallteNum(123'456'789), "123.4m"},
       {OlderGameUtils::GetDecimalNum(10, 5, true), "2"},
       {OlderGameUtils::GetDecimalNum(5, 2, true), "2.5 "},
   };
@@ -58,12 +60,12 @@ TEST_F(GameUtilsTest, SkinsOfAUnit) {
       R"({"td_unit_skin_data": [{"id": "Knight", "skinResNameList": ["plain", "golden"]}]})");
   AssetBundleManager::Instance()->OnInitAssetBundleInfo("extra_gamedata",
                                                         engine::Bundle::Load(TestFolder() + "/data"));
-  EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 1), "") << "before the tables are there";
+  EXPECT_EQ(GetUnitSkin("Knight", 1), "") << "before the tables are there";
   DataTableManager::LoadConfigData();
-  EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 1), "plain");
+  EXPECT_EQ(GetUnitSkin("Knight", 1), "plain");
   ExpectError("skinIndex = 3");
-  EXPECT_EQ(GameUtils::GetUnitSkin("Knight", 3), "golden");
-  EXPECT_EQ(GameUtils::GetUnitSkin("Nobody", 1), "");
+  EXPECT_EQ(GetUnitSkin("Knight", 3), "golden");
+  EXPECT_EQ(GetUnitSkin("Nobody", 1), "");
 }
 
 TEST_F(GameUtilsTest, DelayedCallsEndWithTheirComponent) {

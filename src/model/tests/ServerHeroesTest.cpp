@@ -95,6 +95,7 @@ TEST_F(ServerHeroesTest, NewCardsJoinTheFormationWhileThereIsRoom) {
 }
 
 TEST_F(ServerHeroesTest, WhoWasWonRightBeforeTheLineBrokeJoinsAtTheNextLogin) {
+  MayDiffer.insert({"card 9", "squad 1"});
   Login();
   auto comeBack = [this] {
     Server.Disconnect();

@@ -46,7 +46,7 @@ const server::Answer append(AppendCommand, [](server::Player& player, const Modi
   reply.set_name(name += request.playername());
 });
 
-// The same, but its reply tells no new value: here it is counted.
+// A rename whose reply tells no new name: here it is counted.
 const Command<ModifyNameRequest> CountCommand("test.count", [](const ModifyNameRequest& request,
                                                                const auto&) {
   PlayerData::Get().SetNickname(PlayerData::Get().Nickname() + request.playername());
@@ -287,6 +287,7 @@ TEST_F(SessionTest, EachCommandThatThereIsEndsOnceOnABadLine) {
 }
 
 TEST_F(SessionTest, AReplyMayLackEverything) {
+  MayDiffer.insert({"Good Morning", "bought today", "name", "tasks done", "thank-you"});
   Login();
   LoggerHelper::Mask(LogLevel::ERROR);  // a card without a number is no card
   for (const CommandType* type : CommandType::All()) {
@@ -303,6 +304,7 @@ TEST_F(SessionTest, AReplyMayLackEverything) {
 }
 
 TEST_F(SessionTest, WhateverAReplyCostsLeavesThePlayer) {
+  MayDiffer.insert({"Gold", "bought today"});
   Login();
   LoggerHelper::Mask(LogLevel::ERROR);  // the replies lack all else
   int left = 0;
@@ -508,6 +510,7 @@ TEST_F(SessionTest, AServerThatFallsSilentIsLeft) {
 }
 
 TEST_F(SessionTest, AStartThatFailsIsReported) {
+  MayDiffer.insert({""});
   SignIn();
   const AccountInstance account = *AccountManager::CurrentAccount();
   Init& state = PlayerOnServer->Kept<Init>();
@@ -663,6 +666,7 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
 }
 
 TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
+  MayDiffer.insert({""});
   Login();
   Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   Append("a");

@@ -32,6 +32,7 @@ TEST_F(AnalyticsTest, ASessionLastsWhileSomebodyPlays) {
 }
 
 TEST_F(AnalyticsTest, PlayTestsHearOfNewUnitsAndLeftBattles) {
+  MayDiffer.insert({"card 4711"});
   ::Hero card;
   card.set_uuid(4711);
   card.set_configid("slinger_01");

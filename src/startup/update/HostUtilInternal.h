@@ -14,7 +14,7 @@ class HostUtilInternal {
   // "https://host:444/cdn", which holds what is downloaded.
   static std::string SelectCdnUrl(int index);
 
-  // The same path and query at the publisher's host.
+  // The address's path and query at the publisher's host.
   static std::string GetPlatformUrl(const std::string& address);
 };
 

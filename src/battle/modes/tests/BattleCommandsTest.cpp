@@ -63,6 +63,7 @@ class BattleCommandsTest : public ServerTest {
 };
 
 TEST_F(BattleCommandsTest, AVictoryThatNobodyCouldHaveWonBringsNothing) {
+  MayDiffer.insert({"task", "promotion task"});
   GetFunnyInfoCommand.Fetch();
   Play(1);
   const int rule = PlayerOnServer->Kept<FunnyInfoResponse>().funnyid();
@@ -82,6 +83,7 @@ TEST_F(BattleCommandsTest, AVictoryThatNobodyCouldHaveWonBringsNothing) {
 }
 
 TEST_F(BattleCommandsTest, AnAdvertBringsThreeTimesTheGoldOfOneBattle) {
+  MayDiffer.insert({"task", "promotion task"});
   constexpr int firstVictory = 150, again = 70;
   const int64_t before = Gold();
   for (int time = 0; time < 3; ++time) {
@@ -99,6 +101,7 @@ TEST_F(BattleCommandsTest, AnAdvertBringsThreeTimesTheGoldOfOneBattle) {
 
 // The game has ended in it, and tells nothing.
 TEST_F(BattleCommandsTest, ABattleThatWasLeftCountsOnItsOwnDay) {
+  MayDiffer.insert({"task"});
   const BattleStartRequest trouble = Battle(::DAILY_STORY, 1);
   auto fought = [this] {
     GetDailyStoryInfoCommand.Fetch();

@@ -446,6 +446,7 @@ TEST_F(BattleResultTest, WhoseRewardIsRefusedComesHomeAllTheSame) {
 }
 
 TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
+  MayDiffer.insert({""});
   Begin();
   Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
   End(true);
@@ -537,6 +538,7 @@ TEST_F(BattleResultTest, WhoseRoadIsMissingStaysAndPaysNothing) {
 }
 
 TEST_F(BattleResultTest, WhatThePlayerOwnsHelpsHimAndNobodyElse) {
+  MayDiffer.insert({"card 1", "relic", "gear"});
   constexpr int doorbell = 1, level = 4;
   Init& owned = PlayerOnServer->Kept<Init>();
   EquipInfo& gear = *owned.add_equip();
@@ -725,6 +727,7 @@ TEST_F(BattleResultTest, ThePlayerPutsASquadTogetherAndSendsIt) {
 }
 
 TEST_F(BattleResultTest, ASquadIsKeptWhenTheGameIsClosedWhileItIsChanged) {
+  MayDiffer.insert({"card 2", "squad 1"});
   constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4;
   auto editor = DialogManager::PopDialog<EditSquadView>();
   editor->OnInit({BattleType::Story}, 1);
@@ -767,6 +770,7 @@ TEST_F(BattleResultTest, AnotherBattlesSquadFollowsTheMainOneUntilItIsChanged) {
 }
 
 TEST_F(BattleResultTest, NobodyTakesAStrongerOnesPlaceUnasked) {
+  MayDiffer.insert({"card 9", "squad 2"});
   constexpr int64_t Keep = 1, Oda = 2, Gatewarden = 3, Slinger = 4, Quill = 9;
   Init& kept = PlayerOnServer->Kept<Init>();
   kept.mutable_hero(1)->set_herolevel(5);
@@ -888,10 +892,10 @@ std::vector<std::string> course;
 
 const BattleMode feud(
     BattleType::Vostrel,
-    {.Row =
-         [](const BattleId&) {
-           return BattleRules::FindRow({BattleType::Story, 1, 2, 1});
-         },
+    {.Rules = {.Row =
+                   [](const BattleId&) {
+                     return BattleRules::FindRow({BattleType::Story, 1, 2, 1});
+                   }},
      .Enemies = [](const BattleId&) { return std::vector<std::shared_ptr<HeroData>>(); },
      .Ask = [](const BattleId& id, ::BattleStartRequest& request) { request.set_targetuid(id.ChapterId); },
      .Begin =

@@ -104,7 +104,7 @@ class ArmyInstance final : public engine::Counted {
 
   // --- Units: ArmySpawning.cpp ---
   const std::vector<engine::Ref<UnitInstance>>& Units() const { return m_Units; }  // in the order they came
-  // The same, from left to right. For those who ask who is near.
+  // From left to right, for those who ask who is near.
   const std::vector<engine::Ref<UnitInstance>>& UnitsByPlace() const { return m_UnitsByPlace; }
   // False in a step in which a unit was added: it stands at the end of the list until the next one.
   bool IsInOrder() const { return m_IsInOrder; }
@@ -153,7 +153,7 @@ class ArmyInstance final : public engine::Counted {
   bool ResourceGenerationEnabled = true;
   float ResourceRateOf(int pot) const;  // in a second, with all that helps and hinders
   float CurrentResourceRate() const { return ResourceRateOf(CurrentResourceIndex); }
-  int CurrentResourceCap() const;     // -1 without pots
+  int CurrentResourceCap() const;  // -1 without pots
   float CurrentResourceFillRatio() const;
   void IncrementResources(float mana);
   // By `costScale`, if it is not negative. -1 behind the last pot.

@@ -47,7 +47,7 @@ class StageManager final : public Singleton<StageManager> {
 
   // A stage that is missing throws.
   void BuildField();
-  // The same with all that is seen, over some frames. Tells GameLoadedEvent.
+  // Builds the field with all that is seen, over some frames. Tells GameLoadedEvent.
   engine::Routine LoadGame();
   void StartGame();
 

@@ -19,9 +19,9 @@
 #include "engine/scene/Battle.h"
 #include "engine/skeleton/SkeletonAnimation.h"
 #include "engine/skeleton/SkeletonRenderer.h"
-#include "foundation/GameUtils.h"
 #include "foundation/LoggerHelper.h"
 #include "model/UnitInventoryItem.h"
+#include "model/UnitSkinPrototype.h"
 
 namespace game {
 
@@ -124,7 +124,7 @@ int SortOrderOf(const UnitPrototype& row, float height) {
 std::string SkinOf(const UnitInstance& unit) {
   const UnitPrototype& row = *unit.Prototype;
   bool hasSkins = unit.InventoryItem && row.UnitType != UnitType::Tower;
-  return hasSkins ? GameUtils::GetUnitSkin(row.BaseUnitId(), unit.InventoryItem->SkinID) : "";
+  return hasSkins ? GetUnitSkin(row.BaseUnitId(), unit.InventoryItem->SkinID) : "";
 }
 
 void AddModel(UnitInstance* unit, const engine::SceneObject* original, const std::string& skin,

@@ -132,9 +132,10 @@ TEST_F(ArmyBonusTest, AFasterIncomeReachesEachArmyThatItIsForOnce) {
 }
 
 TEST_F(ArmyBonusTest, AGuildHelpsOnlyInItsOwnBattles) {
-  const BattleMode war(BattleType::GuildGvg, {.Row = [](const BattleId&) {
-                         return BattleRules::FindRow({BattleType::Story, 1, 1, 1});
-                       }});
+  const BattleMode war(BattleType::GuildGvg,
+                       {.Rules = {.Row = [](const BattleId&) {
+                          return BattleRules::FindRow({BattleType::Story, 1, 1, 1});
+                        }}});
   Fill(GvGAuraDatas, R"({"id": 1})");
   ::Init player;
   player.set_uid(1);

@@ -190,7 +190,7 @@ class UnitInstance final : public engine::Object {
   void UpdateUnit() { Buffs.UpdateTick(); }
   // The end: its body goes back where it came from, and the unit with it.
   void Cleanup();
-  // The same with the next step: who hears of its death still finds its body.
+  // Cleans up with the next step: who hears of its death still finds its body.
   void RequestCleanup();
 
   // --- Places on the road: UnitGeometry.cpp ---

@@ -66,6 +66,7 @@ TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
 }
 
 TEST_F(BagTest, ACardThatRisesStaysWhereItIs) {
+  MayDiffer.insert({"card 4"});
   Login();
   engine::Ref<KnapsackDialog> bag = DialogManager::PopDialog<KnapsackDialog>();
   auto open = [&] {

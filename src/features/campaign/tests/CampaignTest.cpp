@@ -266,6 +266,7 @@ TEST_F(CampaignTest, ACardFightsInOneBattleOfTheDay) {
 }
 
 TEST_F(CampaignTest, TheDaysEnemiesAreAsStrongAsTheBestSquad) {
+  MayDiffer.insert({"card"});
   EnterAfter(1, 2, 3);
   constexpr int level = 12;
   for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(level);
@@ -307,6 +308,7 @@ TEST_F(CampaignTest, ASweepsGoldIsTripledLikeThatOfABattle) {
 }
 
 TEST_F(CampaignTest, WhoRisesGetsAnotherSquad) {
+  MayDiffer.insert({"level"});
   EnterAfter(1, 2, 3);
   auto tabsAt = [](int level) {
     PlayerData::Get().SetPlayerLevel(level, 0);
@@ -318,6 +320,7 @@ TEST_F(CampaignTest, WhoRisesGetsAnotherSquad) {
 }
 
 TEST_F(CampaignTest, ASlowTapIsOneAndHoldingACardIsNone) {
+  MayDiffer.insert({"card 1", "squad 1"});
   EnterAfter(1, 2, 3);
   auto editor = DialogManager::PopDialog<EditSquadView>();
   editor->OnInit({BattleType::Story, 1, 1, 1}, 1);
@@ -445,6 +448,7 @@ TEST_F(CampaignTest, ThePlayerGoesOnToTheNextChapter) {
 }
 
 TEST_F(CampaignTest, AfterTheLastStageTheButtonLeadsToWhatIsLeft) {
+  MayDiffer.insert({"side stories", "stage 2-1-4"});
   SignIn();
   auto& state = PlayerOnServer->Kept<Init>();
   state.clear_story();

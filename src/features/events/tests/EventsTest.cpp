@@ -247,6 +247,7 @@ TEST_F(EventsTest, TheTreeGrowsAndBeginsAnew) {
 }
 
 TEST_F(EventsTest, WhoeverWinsFindsSomethingOnTheRoad) {
+  MayDiffer.insert({"stage 1-1-1"});
   WaitUntilDay(22);
   StartBattle({BattleType::Story, 1, 1, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
   WinBattle();
@@ -305,6 +306,7 @@ TEST_F(EventsTest, FlowersMakeFriendsAndTheWinnersShareThePrize) {
 }
 
 TEST_F(EventsTest, EachDryDayHasItsTasks) {
+  MayDiffer.insert({"task", "promotion task"});
   constexpr int fights = 511, whetstone = 6101;
   ASSERT_EQ(ActivityPrototypeDatas.Read(
                 R"({"td_activity_data": [{"id": 5, "type": 4, "activityName": "SevenDays/Title"}]})",

@@ -55,6 +55,7 @@ class FamilyTest : public ChallengeTest {
 };
 
 TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
+  MayDiffer.insert({"the Stairs"});
   Enter(5);
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic())
     PlayerData::Get().ModeFormation({BattleType::CampChallenge, 1})->HeroIDS.push_back(uuid);
@@ -75,6 +76,7 @@ TEST_F(FamilyTest, AVictoryLeadsToTheNextFloor) {
 }
 
 TEST_F(FamilyTest, EachHasItsWayUp) {
+  MayDiffer.insert({"the Stairs"});
   Enter(1);
   for (int family = 1; family <= 4; ++family) {
     DialogManager::ForceDialog<RaceActivityBattleLevelDialog>()->OnInit(family);
@@ -88,7 +90,7 @@ TEST_F(FamilyTest, EachHasItsWayUp) {
 }
 
 TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
-  const BattleMode::Rules& mode = BattleMode::Of(BattleType::CampChallenge);
+  const BattleMode::Traits& mode = BattleMode::Of(BattleType::CampChallenge);
   for (const auto& [uuid, card] : PlayerData::Get().HeroDic()) {
     EXPECT_TRUE(mode.MayJoin({BattleType::CampChallenge, 1}, *card));
     EXPECT_FALSE(mode.MayJoin({BattleType::CampChallenge, 4}, *card));
@@ -96,6 +98,7 @@ TEST_F(FamilyTest, OnlyTheFamilyMayJoin) {
 }
 
 TEST_F(FamilyTest, WhoeverSitsAtHomeFillsTheSquad) {
+  MayDiffer.insert({"card", "squad 1"});
   PlayerData::Get().Formation().At(1)->HeroIDS.clear();
   const FormationData& squad = BattleSquad::Of({BattleType::CampChallenge, 1});
   EXPECT_TRUE(squad.Tower());
@@ -105,6 +108,7 @@ TEST_F(FamilyTest, WhoeverSitsAtHomeFillsTheSquad) {
 }
 
 TEST_F(FamilyTest, TheLastFloorsStayInView) {
+  MayDiffer.insert({"the Stairs"});
   Enter(PlayerCamps::TopCampFloor() + 1);
   Click(Family(0)->Find("Picture"));
   Play(1);

@@ -245,6 +245,7 @@ TEST_F(FriendsTest, WhatHeHasSentDoesNotWaitInTheBox) {
 }
 
 TEST_F(FriendsTest, WimKeepsALonePlayerCompany) {
+  MayDiffer.insert({"Good Morning"});
   constexpr int64_t hour = 3'600'000'000'000;
   const int64_t wim = server::Player::UidOf(112);
   // At half past twelve he is awake.

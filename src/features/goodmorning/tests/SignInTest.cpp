@@ -78,6 +78,7 @@ TEST_F(SignInTest, FiveMorningsOneMissedOneDoubled) {
 }
 
 TEST_F(SignInTest, AHatboxComesIntoTheBag) {
+  MayDiffer.insert({"Good Morning"});
   constexpr int day = 14, box = 2;
   PlayerOnServer->Kept<SevenDayInfoResponse>().set_loginday(day);
   ReceiveSevenDayRewardRequest request;

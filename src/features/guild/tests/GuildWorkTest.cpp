@@ -42,6 +42,7 @@ constexpr int64_t Day = int64_t{24} * 60 * 60 * 1'000'000'000;
 class GuildWorkTest : public MainScreenTest {
  protected:
   GuildWorkTest() {
+    MayDiffer.insert({"level", "Good Morning"});
     PlayerOnServer->Kept<Init>().set_playerlevel(12);
     for (int id : {Gold, Diamonds, Peat, Nails}) {
       BattleEndResponse unread;

@@ -29,6 +29,7 @@ namespace game {
 namespace {
 
 TEST_F(MainScreenTest, WhoFightsTheBossIsGivenPresents) {
+  MayDiffer.insert({"card"});
   for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(15);
   PlayerOnServer->Kept<Init>().set_playerlevel(12);
   GuildApplyJoinRequest bucket;

@@ -72,6 +72,7 @@ constexpr int SeasonIsOver = 7, GuessedRight = 8;  // letters
 class GuildWarTest : public MainScreenTest {
  protected:
   GuildWarTest() {
+    MayDiffer.insert({"level", "Good Morning"});
     SetTime(engine::DateTime(2026, 12, 21, 13, 0, 0, engine::DateKind::Utc).UnixMilliseconds());
     PlayerOnServer->Kept<Init>().set_playerlevel(12);
     Join();
@@ -174,6 +175,7 @@ TEST_F(GuildWarTest, ACardOfASquadHelpsNobodyToAStar) {
 }
 
 TEST_F(GuildWarTest, ASquadDefendsAndAttacksUntilTheRoundIsPaid) {
+  MayDiffer.insert({"level", "card 3", "squad 1"});
   EnterMap();
   ASSERT_TRUE(War().IsPrepareStage());
   GoTo(Home);

@@ -101,6 +101,7 @@ TEST_F(HeroesTest, EachOfThreeQuickTapsTrainsASoldierOnce) {
 // A healer is no fighter, and a third star improves what a hero could do before. Whatever happens to the
 // player, the skill that he looks at stays.
 TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
+  MayDiffer.insert({"Physical"});
   Units.Read(R"({"td_unit_data": [{"id": "oda_03", "baseUnit": "oda_01", "rarity": 3, "race": "human",
                  "attackDescription": ["Ability/Toll/Description"]}]})",
              AnyTable::Absent::Stay);
@@ -160,6 +161,7 @@ TEST_F(HeroesTest, ALevelBringsWhatWasPromised) {
 }
 
 TEST_F(HeroesTest, LevelsAreLimitedByThePlayerAndHisGold) {
+  MayDiffer.insert({"card"});
   OwnGold(20 + 25 + 30 + 34);
   Login();
   LevelUp warden(*Card(WARDEN));
@@ -275,6 +277,7 @@ TEST_F(HeroesTest, WhoeverIsNewBringsDiamondsOnce) {
 }
 
 TEST_F(HeroesTest, ASkinIsFoundAndWorn) {
+  MayDiffer.insert({""});
   UnitSkinDatas.Read(R"({"td_unit_skin_data": [{"id": "oda_01", "skinIdList": [501, 502],
                          "Skin2AttrTypeList": [6], "Skin2AttrPercentList": [0.05]}]})",
                      AnyTable::Absent::Stay);

@@ -153,6 +153,7 @@ TEST_F(StarTest, TheServerTakesNobodyWhoDoesNotFit) {
 }
 
 TEST_F(StarTest, WhoIsNeededElsewhereHelpsNobody) {
+  MayDiffer.insert({"card 9"});
   auto stars = DialogManager::PopDialog<UpgradeStarDialog>();
   EXPECT_TRUE(stars->IsLit(Card(ODA)));  // as long as nobody is chosen
   stars->OnInit(Card(OTHER_ODA));
@@ -201,6 +202,7 @@ TEST_F(UpgradesTest, ACardGoesHomeForAWatchAndLeavesWhatItWasMadeOf) {
 
 // Two who throw stones become one who draws maps.
 TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
+  MayDiffer.insert({"task"});
   constexpr int quill = 1002, dented = 6001, polished = 6002;
   constexpr int64_t warden = 3, slinger = 4, otherSlinger = 10;
   AddCopy(3, otherSlinger);

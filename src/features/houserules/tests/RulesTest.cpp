@@ -89,6 +89,7 @@ TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
 
 // The rule of a former week comes again. Its levels are closed, but its first rewards were given.
 TEST_F(RulesTest, FirstRewardsComeOnce) {
+  MayDiffer.insert({"House Rules"});
   Enter();
   auto& rules = PlayerData::Get().Record<PlayerFunny>();
   rules.FunnyActivityData->set_rewardlevel(3);

@@ -49,6 +49,7 @@ class InvitesTest : public ServerTest {
 };
 
 TEST_F(InvitesTest, TheCodeOfAFriendBringsTasksToBoth) {
+  MayDiffer.insert({"level"});
   server::Player& inviter = Server.AllPlayers().Add("device of a friend");
   server::Visit::TakeAll(inviter);
   const std::string code = inviter.Kept<ServeCodeResponse>().code();

@@ -95,6 +95,7 @@ TEST_F(JobsTest, WhoeverGoesIsBackTheNextDayAndPaidOnce) {
 }
 
 TEST_F(JobsTest, DiamondsBringPeopleBackAndOtherJobs) {
+  MayDiffer.insert({"job"});
   const int64_t before = Diamonds();
   ASSERT_TRUE(TapOnABadLine(engine::World::FindObject("Exchange"), [before] { return Diamonds() < before; }));
   EXPECT_EQ(Diamonds(), before - 30);

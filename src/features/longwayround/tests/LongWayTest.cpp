@@ -30,6 +30,7 @@ namespace {
 
 struct LongWayTest : ChallengeTest {
   LongWayTest() {
+    MayDiffer.insert({"card"});
     PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
   }

@@ -92,6 +92,7 @@ TEST_F(MainScreenTest, NoButtonHidesAStageOnATablet) {
 }
 
 TEST_F(MainScreenTest, ANewLevelIsToldAtOnceAndReportedToTheAttribution) {
+  MayDiffer.insert({"level"});
   auto& calls = engine::FakeAttribution::Get().Calls;
   calls.clear();
   DialogManager::PopDialog<PlayerInfoDialog>();
@@ -189,6 +190,7 @@ TEST_F(MainScreenTest, AnOfferIsThereWhileItLastsAndTellsItsNews) {
 }
 
 TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
+  MayDiffer.insert({"level"});
   // The buttons that show this kind of mark.
   auto marked = [this](int level, engine::Ref<engine::SceneObject> NotifWidget::*kind) {
     PlayerData::Get().SetPlayerLevel(level, 0);
@@ -217,6 +219,7 @@ TEST_F(MainScreenTest, OneMarkSpeaksUpAtATimeAndNoneBeforeItsLevel) {
 }
 
 TEST_F(MainScreenTest, TheFirstVisitOfADayIsGreetedUntilATap) {
+  MayDiffer.insert({"level"});
   auto greeting = [this](int daysLater) -> std::string {
     constexpr int64_t day = 24 * 3'600'000;
     TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeMS() + daysLater * day);

@@ -34,7 +34,7 @@ class GachaTracking {
   void Validate();
   // Other ones. Where a people's chest stood, there is another one, too.
   void ResetChests();
-  // The same on each new day.
+  // Resets them on each new day.
   void OnPeriodicRefresh();
   int64_t LastRefresh = 0;  // by the server's clock
 

@@ -106,9 +106,9 @@ void Return(const BattleId&) {
 }
 
 const BattleMode dailyEvent(DailyEventType,
-                            {.Row = [](const BattleId&) -> const AbstractBattlePrototype* {
+                            {.Rules = {.Row = [](const BattleId&) -> const AbstractBattlePrototype* {
                                return Manager().CurrentEvent->eventBattle.get();
-                             },
+                             }},
                              .Title = [](const BattleId&) { return Manager().CurrentEvent->Title; },
                              .Enemies = &Enemies,
                              .Rewards = &Rewards,

@@ -67,7 +67,7 @@ void ShowEnd(const ::BattleEndRequest& report, const ::BattleEndResponse&) {
 }
 
 const BattleMode league(
-    LeagueType, {.Row = &FindRow,
+    LeagueType, {.Rules = {.Row = &FindRow},
                  .Title = [](const BattleId&) -> std::string { return "Arena/Title"; },
                  .Enemies = [](const BattleId& id) { return CardsOf(*FindRow(id)->EnemyArmyPrototype); },
                  .IsPractice = true,

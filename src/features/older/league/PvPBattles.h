@@ -11,8 +11,8 @@ struct ArmyPrototype;
 struct HeroData;
 struct PvPBattlePrototype;
 
-// No battle of the server: see BattleMode::Rules::IsPractice. The stage is the opponent's place in the table,
-// from 1.
+// No battle of the server: see BattleMode::Traits::IsPractice. The stage is the opponent's place in the
+// table, from 1.
 inline constexpr BattleType LeagueType = static_cast<BattleType>(102);
 BattleId IdOf(const PvPBattlePrototype& opponent);
 

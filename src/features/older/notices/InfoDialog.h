@@ -26,7 +26,7 @@ class InfoDialog : public AbstractDialog {
   void DoReset() override;
 };
 
-// The same in front of a picture.
+// A text in front of a picture.
 class AnnouncementDialog final : public InfoDialog {};
 
 // There is a newer version of the game.

@@ -40,7 +40,7 @@ class OnboardScript : public AbstractOBTaskScript {
   // Lets him tap it, or one of several, and points at the first. What can't be tapped is left out.
   static engine::Pin<WaitForTap> Lift(engine::SceneObject* widget);
   static engine::Pin<WaitForTap> Lift(const std::vector<engine::SceneObject*>& widgets);
-  // The same with something in the battle.
+  // Lets him tap something in the battle.
   static engine::Pin<WaitForTap> LiftFromBattle(engine::SceneObject* object);
   // A drawing that goes with the script; with a target it stays on that.
   static engine::SceneObject* Show(const char* original, engine::SceneObject* target = nullptr);

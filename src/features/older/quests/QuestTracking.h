@@ -29,7 +29,7 @@ class QuestTracking {
   Price GetSkippingCost(int slot) const;
   // Takes nothing for it.
   void Skip(int slot);
-  // The same after a claimed one, where a setting allows it.
+  // The price of another quest after a claimed one, where a setting allows it.
   Price RevealCost() const;
   void Reveal(int slot);
 

@@ -267,6 +267,7 @@ TEST_F(OlderTest, AQuestPromisesOnlyWhatItGives) {
 }
 
 TEST_F(OlderTest, ADayCountsOnceHoweverOftenTheGameIsStarted) {
+  MayDiffer.insert({"Good Morning"});
   QuestTasks.Read(R"({"QuestTasks": [
     {"id": "days", "rarity": 1, "randomWeight": 1, "taskType": "Login", "initJson": "{}", "baseQuantity": 3}]})",
                   AnyTable::Absent::Go);

@@ -215,6 +215,7 @@ TEST_F(OnboardingTest, ACardLeavesAndAnotherOneComes) {
 }
 
 TEST_F(OnboardingTest, HeFindsHisSecondSquad) {
+  MayDiffer.insert({"level"});
   PlayerData::Get().SetPlayerLevel(15, 0);
   Play(1);
   DialogManager::CloseAll();  // the congratulation
@@ -309,6 +310,7 @@ TEST_F(GateLessonsTest, WhatIsMissingIsShownWhereItIs) {
 }
 
 TEST_F(GateLessonsTest, TheCourseGoesOnWithEachOfItsBattles) {
+  MayDiffer.insert({"level"});
   PlayerData::Get().SetPlayerLevel(3, 0);
   const auto battles = Tracking().Battles();
   for (int won : {0, 1}) battles[won]->UpdateBattleObjectives(true, false, false);

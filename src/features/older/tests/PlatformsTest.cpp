@@ -48,6 +48,7 @@ TEST_F(PlatformsTest, WhereTheCameraComesToRestIsTheCurrentSquad) {
 }
 
 TEST_F(PlatformsTest, APlaceForOneMoreSquadComesWithALevelOrIsBought) {
+  MayDiffer.insert({"level"});
   GameStateManager::SwitchToState<SquadPlatformsState>();
   ASSERT_TRUE(PlayUntil([] { return IsIn("squad_platforms"); }));
   auto& view = dynamic_cast<SquadPlatformsView&>(*GameStateManager::GetCurrentView());

@@ -22,6 +22,7 @@ namespace {
 using PlayerChangesTest = MainScreenTest;
 
 TEST_F(PlayerChangesTest, EachHappensOrIsRefused) {
+  MayDiffer.insert({"level"});
   PlayerData& player = PlayerData::Get();
   player.SetPlayerLevel(20, 0);
 

@@ -38,6 +38,7 @@ using engine::Json;
 class GateMapsTest : public MainScreenTest {
  protected:
   GateMapsTest() {
+    MayDiffer.insert({"card"});
     GameConfig::Change().Races.EnabledRaces = {"human", "orc"};
     for (int stage = 1; stage <= 5; ++stage) OpenStage(stage);
   }

@@ -26,6 +26,7 @@ const server::Answer stages(GetAutoStoryRewardCommand, [](server::Player& player
 });
 
 TEST_F(ServerTest, WhatNoScreenAsksForIsKeptAllTheSame) {
+  MayDiffer.insert({"story pass"});
   Login();
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
   LevelPassRechargeCommand.Fetch();

@@ -52,6 +52,7 @@ TEST_F(ProfileTest, ThePlayerTakesAnotherNameOnceTheServerAgrees) {
 }
 
 TEST_F(ProfileTest, TwoLevelsAtOnceTellWhatBothHaveBrought) {
+  MayDiffer.insert({"level"});
   ::LevelUpPush push;
   constexpr int stamina = 4;
   for (int level : {16, 17}) {
@@ -71,6 +72,7 @@ TEST_F(ProfileTest, TwoLevelsAtOnceTellWhatBothHaveBrought) {
 }
 
 TEST_F(ProfileTest, TheServerTakesNoNameThatTheGameWouldNot) {
+  MayDiffer.insert({"name"});
   const struct {
     std::string Sent, Kept;
   } names[] = {{" Ada ", "Ada"}, {"  ", "Ada"}, {std::string(1000, 'a'), "Ada"}};

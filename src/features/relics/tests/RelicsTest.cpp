@@ -97,6 +97,7 @@ TEST_F(RelicTest, PiecesMendItDustPolishesItAndItCanStartOver) {
 }
 
 TEST_F(RelicTest, PiecesBeyondTheTenthStarMendTheNextOnes) {
+  MayDiffer.insert({"relic 101"});
   constexpr int forTenStars = 230, forTheNext = 20;
   RelicInfo& anchor = *PlayerOnServer->Kept<Init>().mutable_relic(0);
   anchor.set_quality(9);
@@ -125,6 +126,7 @@ TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {
 }
 
 TEST_F(RelicTest, AStageThatHasGivenItsPiecesIsNoPlaceToLook) {
+  MayDiffer.insert({"card 5"});
   constexpr int sources = 2;
   auto whereToLook = [this] {
     Relics->Pages->Choose(sources);

@@ -21,6 +21,7 @@ namespace {
 class SettingsTest : public MainScreenTest {};
 
 TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
+  MayDiffer.insert({"name"});
   LanguageManager::Instance()->Init();
   Click(engine::World::FindObject("SettingsButton"));
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PlayerInfoDialog>(); }));
@@ -81,6 +82,7 @@ TEST_F(SettingsTest, ALetterToTheSupportSaysWhoWrites) {
 }
 
 TEST_F(SettingsTest, AnotherLanguageCountsWhenThePlayerGoesOn) {
+  MayDiffer.insert({"name"});
   LanguageManager::Instance()->Init();
   auto open = [this] {
     auto dialog = DialogManager::PopDialog<LanguageSettingDialog>();

@@ -55,6 +55,7 @@ class SevenDayTest : public MainScreenTest {
 };
 
 TEST_F(SevenDayTest, WhatWasDoneIsPaidOnceOnItsDayAndLater) {
+  MayDiffer.insert({"promotion task"});
   EXPECT_FALSE(HasNews());
   server::CountForTasks(*PlayerOnServer, {ETaskType::BattleStory, 5});
   Ask();
@@ -106,6 +107,7 @@ TEST_F(SevenDayTest, TwoDaysMayAskForTheSame) {
 }
 
 TEST_F(SevenDayTest, CardsThatRoseBeforeCount) {
+  MayDiffer.insert({"card"});
   for (Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(12);
   Ask();
   constexpr int twoSoldiers = 422;

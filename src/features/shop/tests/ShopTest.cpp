@@ -121,6 +121,7 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
 }
 
 TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
+  MayDiffer.insert({"ArenaTicket", "card 5"});
   constexpr int weekly = 120;
   ReachTheSecondChapter();
   Shop->SetData(1);
@@ -131,6 +132,7 @@ TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
 }
 
 TEST_F(ShopTest, ATrunkIsSoldOnceAndStaysInItsPlace) {
+  MayDiffer.insert({"ArenaTicket", "card 5"});
   constexpr int money = 6, trunks = 602, product = 11;
   ReachTheSecondChapter();
   PlayUntil(&HasSettled);
@@ -269,6 +271,7 @@ TEST_F(ShopTest, WhatHasGoneMeanwhileCostsNothing) {
 }
 
 TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
+  MayDiffer.insert({"jobs"});
   constexpr int week = 997;
   PlayerOnServer->Orders["order"] = week;
   PlayerOnServer->Deliver("order");

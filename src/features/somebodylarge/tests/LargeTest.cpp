@@ -43,6 +43,7 @@ namespace {
 
 struct LargeTest : ChallengeTest {
   LargeTest() {
+    MayDiffer.insert({"card"});
     PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
     for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(30);
   }

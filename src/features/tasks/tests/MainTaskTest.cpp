@@ -32,6 +32,7 @@ TEST_F(MainTaskTest, AFinishedTaskBringsItsRewardAndTheNextTask) {
 
 // The game shows as done what the server pays for.
 TEST_F(MainTaskTest, WhatWasReachedBeforeATaskCounts) {
+  MayDiffer.insert({"card 1"});
   constexpr int fiveFloors = 42, towerOfLevel25 = 93;
   auto& tasks = *PlayerOnServer->Kept<GetTaskInfoResponse>().mutable_taskinfo();
   tasks.Clear();

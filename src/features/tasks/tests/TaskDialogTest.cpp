@@ -208,6 +208,7 @@ TEST_F(TaskDialogTest, AnUrgentTaskThatWasDoneIsPaidWhenItsTimeEnds) {
 }
 
 TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
+  MayDiffer.insert({"task"});
   Messages<::TaskInfo> tasks;
   for (const auto& [id, value, isRewarded] : {std::tuple(201, 1, true), {203, 0, false}, {202, 3, false}}) {
     ::TaskInfo& task = *tasks.Add();
@@ -226,6 +227,7 @@ TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
 }
 
 TEST_F(TaskDialogTest, EachTaskLeadsToWhereItIsDone) {
+  MayDiffer.insert({"jobs"});
   PlayerData::Get().CurMaxChapterID = 4;  // all features are won
   std::set<int> kinds;
   for (const TaskPrototype& row : TaskDatas) {

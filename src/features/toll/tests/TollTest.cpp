@@ -40,6 +40,7 @@ constexpr int64_t Oda = 2;
 class TollTest : public MainScreenTest {
  protected:
   TollTest() {
+    MayDiffer.insert({"jobs"});
     PlayerData::Get().CurMaxChapterID = 3;
     PlayerOnServer->Kept<Init>().set_curchapterid(2);
     AddStage({2, 1, 1});
@@ -195,6 +196,7 @@ TEST_F(TollTest, WhoGoesOnIsPaidForTheRoundBeforeOnce) {
 struct TollStartTest : MainScreenTest {};
 
 TEST_F(TollStartTest, TheRaftSetsOutBeforeAnybodyLooksForIt) {
+  MayDiffer.insert({"toll"});
   const auto& toll = PlayerData::Get().Record<PlayerOfflineReward>();
   for (int stage = 2; stage <= 4; ++stage) OpenStage(stage);
   Play(1);

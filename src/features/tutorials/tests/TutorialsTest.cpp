@@ -172,6 +172,7 @@ TEST_F(MainScreenTest, WhoHasTrainedNobodyIsLedThere) {
 }
 
 TEST_F(MainScreenTest, TheFirstNoteThatPaysIsShown) {
+  MayDiffer.insert({"task"});
   for (const auto& task : PlayerData::Get().Record<PlayerTasks>().Tasks.All())
     task->State = TaskState::OnReceive;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 8);
@@ -220,6 +221,7 @@ TEST_F(MainScreenTest, ASecondWordFollowsInTheWindow) {
 }
 
 TEST_F(MainScreenTest, OnAnotherDayTheLanternComesBeforeLessons) {
+  MayDiffer.insert({"Good Morning"});
   auto& lanterns = PlayerData::Get().Record<PlayerSignIn>();
   lanterns.LoginDays = 2;
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 10);
@@ -235,6 +237,7 @@ TEST_F(MainScreenTest, OnAnotherDayTheLanternComesBeforeLessons) {
 }
 
 TEST_F(MainScreenTest, TheWayToTheJobsIsShown) {
+  MayDiffer.insert({"jobs"});
   BeginThirdChapter();
   Play(1);
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 14);
@@ -280,6 +283,7 @@ struct LessonsTest : MainScreenTest {
 };
 
 TEST_F(LessonsTest, SplintersAreFoundInTheBag) {
+  MayDiffer.insert({"item 107"});
   Look(28);
   EXPECT_EQ(Step(), 0) << "there are none";
   const ItemPrototype* splinter =
@@ -314,6 +318,7 @@ TEST_F(LessonsTest, GiftsForFirstMeetingsAreFoundInTheGallery) {
 }
 
 TEST_F(LessonsTest, ANewHeroIsTakenAlong) {
+  MayDiffer.insert({"card 99"});
   Look(29);
   EXPECT_EQ(Step(), 0) << "there is only one";
   Join(99, "quill_01");
@@ -338,6 +343,7 @@ TEST_F(LessonsTest, WhoCameByAnotherWayKnowsThePlace) {
 }
 
 TEST_F(LessonsTest, OneIsEnoughForEachReturn) {
+  MayDiffer.insert({"card 99"});
   constexpr int shop = 10, newHero = 29;
   Join(99, "quill_01");
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, shop);
@@ -354,6 +360,7 @@ TEST_F(LessonsTest, OneIsEnoughForEachReturn) {
 }
 
 TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
+  MayDiffer.insert({"card 101", "level"});
   BeginThirdChapter();
   Play(1);
   TutorialsManager::Instance()->CloseTutorials();
@@ -390,6 +397,7 @@ std::string Fitting() {
 }
 
 TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
+  MayDiffer.insert({"card 2"});
   EXPECT_EQ(Fitting(), "10009 1001 18001 20001 21001 21013 9001 True ");
   PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Level = 5;
   EXPECT_EQ(Fitting(), "1001 11004 11006 18001 21001 21013 9001 True ") << "and the camp was opened once";
@@ -438,7 +446,6 @@ TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
   EXPECT_FALSE(TimeManager::HasTimeScaleRequest(handler));
 }
 
-// The same in a battle.
 TEST_F(MainScreenTest, TheBattleWaitsUntilTheRoadIsDragged) {
   StartBattle({BattleType::Story, 1, 2, 1}, PlayerData::Get().Formation().At(1)->MemberUuids());
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));

@@ -38,6 +38,7 @@ namespace {
 class GuildMapsTest : public MainScreenTest {
  protected:
   GuildMapsTest() : Anna(Server.AllPlayers().Add("her phone")) {
+    MayDiffer.insert({"level"});
     GuildApplyJoinRequest bucket;
     bucket.set_guilduuid(5001);
     PlayerOnServer->Kept<Init>().set_playerlevel(12);

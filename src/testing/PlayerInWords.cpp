@@ -1,0 +1,194 @@
+#include "testing/PlayerInWords.h"
+
+#include <google/protobuf/message.h>
+
+#include "activity.pb.h"
+#include "boss.pb.h"
+#include "camp.pb.h"
+#include "dailyStory.pb.h"
+#include "endless.pb.h"
+#include "engine/core/Format.h"
+#include "features/campaign/PlayerStoryMap.h"
+#include "features/draws/PlayerDrawCards.h"
+#include "features/familymatters/PlayerCamps.h"
+#include "features/goodmorning/PlayerSignIn.h"
+#include "features/guestcards/PlayerMonthCard.h"
+#include "features/guild/GuildManager.h"
+#include "features/houserules/PlayerFunny.h"
+#include "features/jobs/BountyTaskPrototype.h"
+#include "features/jobs/PlayerBounty.h"
+#include "features/longwayround/PlayerEndless.h"
+#include "features/mail/MailManager.h"
+#include "features/passes/PlayerLevelPass.h"
+#include "features/passes/PlayerStoryPass.h"
+#include "features/passes/PlayerWarToken.h"
+#include "features/playtime/PlayerOnLineReward.h"
+#include "features/profile/PlayerAvatarFrames.h"
+#include "features/sevendays/PlayerSevenDayTasks.h"
+#include "features/shop/PlayerRecharges.h"
+#include "features/somebodylarge/PlayerBoss.h"
+#include "features/stairs/PlayerTower.h"
+#include "features/tasks/PlayerTasks.h"
+#include "features/tasks/TaskPrototype.h"
+#include "features/thankyou/PlayerFirstRecharge.h"
+#include "features/tickets/PlayerPurchases.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
+#include "features/toll/PlayerOfflineReward.h"
+#include "funny.pb.h"
+#include "mail.pb.h"
+#include "model/ChapterData.h"
+#include "model/ChooseBoxData.h"
+#include "model/EquipData.h"
+#include "model/FormationData.h"
+#include "model/HeroData.h"
+#include "model/ItemData.h"
+#include "model/PlayerData.h"
+#include "model/PrivilegeData.h"
+#include "model/RelicData.h"
+#include "model/RelicSuitData.h"
+#include "model/SkinData.h"
+#include "platform/ADPrototype.h"
+#include "platform/PlayerAdverts.h"
+#include "tower.pb.h"
+
+namespace game {
+
+namespace {
+
+class Words {
+ public:
+  // Tell("task 3", state, count)
+  template <class... Values>
+  void Tell(const std::string& thing, const Values&... values) {
+    std::string& text = m_Words[thing];
+    ((text += (text.empty() ? "" : " ") + TextOf(values)), ...);
+  }
+  std::map<std::string, std::string> Take() { return std::move(m_Words); }
+
+ private:
+  static std::string TextOf(const std::string& text) { return text; }
+  static std::string TextOf(const google::protobuf::Message& message) { return message.ShortDebugString(); }
+  template <class T>
+  requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+  static std::string TextOf(T number) { return std::to_string(static_cast<int64_t>(number)); }
+  template <class T>
+  static std::string TextOf(const std::vector<T>& several) {
+    std::string text;
+    for (const T& one : several) text += (text.empty() ? "" : ",") + TextOf(one);
+    return "[" + text + "]";
+  }
+  std::map<std::string, std::string> m_Words;
+};
+
+std::string Numbered(const char* thing, int64_t number) {
+  return thing + (" " + std::to_string(number));
+}
+
+void TellGoods(PlayerData& player, Words& words) {
+  for (PlayerDataKey key : engine::ValuesOf<PlayerDataKey>())
+    if (IsCurrency(key) && key != PlayerDataKey::GuildCoin)  // others take of it, too
+      words.Tell(engine::NameOf(key), player.GetAmount(key));
+  for (const auto& item : player.ItemList())
+    if (item->Count > 0) words.Tell(Numbered("item", item->ConfigId), item->Count);
+  for (const auto& box : player.GetAllChooseBoxData())
+    if (box->Count > 0) words.Tell(Numbered("box", box->ConfigId), box->Count);
+  for (const auto& [id, equip] : player.EquipDic())
+    words.Tell(Numbered("gear", id), equip->Level, equip->IsUnLock);
+  for (const auto& [uuid, card] : player.HeroDic())
+    words.Tell(Numbered("card", uuid), card->HeroId, card->Level, card->Star, card->IsLock, card->WearSkin,
+               card->WearEquipConfigId, card->GetHeroAllOccupyType());
+  for (const auto& [id, suit] : player.RelicSuitDic())
+    for (const auto& [place, relic] : suit->RelicDic)
+      words.Tell(Numbered("relic", id * 100 + place), relic->Quality, relic->Level, relic->Piece,
+                 relic->NewPiece);
+}
+
+void TellStory(PlayerData& player, Words& words) {
+  words.Tell("name", player.Nickname());
+  words.Tell("level", player.PlayerLevel(), player.PlayerExp());
+  for (const auto& chapter : player.ChapterList()) {
+    words.Tell(Numbered("chapter", chapter->ConfigId), chapter->HasReceivedReward);
+    for (const auto& [area, stages] : chapter->Areas)
+      for (const auto& [stage, level] : stages->Levels)
+        words.Tell(engine::Format("stage {0}-{1}-{2}", chapter->ConfigId, area, stage), level->IsWin,
+                   level->Star);
+  }
+  auto tellSquad = [&](const std::string& name, const FormationData& squad) {
+    if (!squad.HeroIDS.empty()) words.Tell(name, squad.MemberUuids());
+  };
+  for (const auto& [index, squad] : player.Formation()) tellSquad(Numbered("squad", index), *squad);
+  if (player.ArenaDefFormation) tellSquad("the arena's defence", *player.ArenaDefFormation);
+  words.Tell("side stories", player.Record<PlayerStoryMap>().SlideStoryId);
+}
+
+void TellTasks(PlayerData& player, Words& words) {
+  auto tell = [&](const char* list, const TaskList& tasks) {
+    for (const auto& task : tasks.All())
+      words.Tell(Numbered(list, task->TaskGroupId), task->Proto->Id, task->State, task->TaskValue);
+  };
+  auto& tasks = player.Record<PlayerTasks>();
+  tell("task", tasks.Tasks);
+  tell("promotion task", tasks.PromoteTasks);
+  tell("seven days' task", player.Record<PlayerSevenDayTasks>().Tasks);
+  tell("event's task", player.Record<PlayerSevenDayActivity>().Tasks);
+  words.Tell("tasks done", tasks.MainTaskFinishedCount, tasks.DailyTaskFinishedCount,
+             tasks.DailyTaskReceiveId, tasks.IsChapterReward);
+}
+
+void TellPurchases(PlayerData& player, Words& words) {
+  auto tell = [&](const char* name, const PassRewards& pass) {
+    words.Tell(name, pass.IsRecharge, pass.ReceiveId, pass.ReceiveSeniorId);
+  };
+  tell("season ticket", player.Record<PlayerWarToken>());
+  tell("story pass", player.Record<PlayerStoryPass>());
+  tell("level pass", player.Record<PlayerLevelPass>());
+  auto& recharges = player.Record<PlayerRecharges>();
+  for (const auto& product : recharges.RechargeDataList())
+    words.Tell(Numbered("product", product->ConfigId), product->Receivable, product->BuyCount,
+               product->TotalBuyCount);
+  for (const auto& [gift, count] : recharges.GiftBuyCount) words.Tell(Numbered("parcel", gift), count);
+  words.Tell("paid", recharges.TotalRecharge);
+  words.Tell("thank-you", player.Record<PlayerFirstRecharge>().RewardIds);
+  words.Tell("guest card", player.Record<PlayerMonthCard>().EndTime);
+}
+
+void TellDay(PlayerData& player, Words& words) {
+  auto& bought = player.Record<PlayerPurchases>();
+  words.Tell("bought today", bought.BuyPhySicalTimes, bought.BuySkipTimes, bought.BuyArenaTicketTimers);
+  for (const ADPrototype& ad : AdDatas)
+    words.Tell(Numbered("advert", ad.Id), player.Record<PlayerAdverts>().GetAdvertLookTimes(ad.Id),
+               player.Record<PlayerAdverts>().IsFirstTime(ad.Id));
+  auto tellKnown = [&](const char* feature, const auto& record) {
+    if (record) words.Tell(feature, *record);
+  };
+  tellKnown("Today's Trouble", player.Record<PlayerDailyStories>().DailyActivityData);
+  tellKnown("the Stairs", player.Record<PlayerTower>().TowerActivityData);
+  tellKnown("Somebody Large", player.Record<PlayerBoss>().BossActivityData);
+  tellKnown("the Long Way Round", player.Record<PlayerEndless>().EndLessActivityData);
+  tellKnown("Family Matters", player.Record<PlayerCamps>().CampActivityData);
+  tellKnown("House Rules", player.Record<PlayerFunny>().FunnyActivityData);
+  auto& morning = player.Record<PlayerSignIn>();
+  words.Tell("Good Morning", morning.Round, morning.LoginDays, morning.ReceiveDays);
+  words.Tell("playtime", player.Record<PlayerOnLineReward>().ReceiveId);
+  auto& toll = player.Record<PlayerOfflineReward>();
+  words.Tell("toll", toll.AutoId, toll.HeroUuid);
+  auto& jobs = player.Record<PlayerBounty>();
+  if (jobs.Level > 0) words.Tell("jobs", jobs.Level, jobs.CurCount);
+  for (const auto& job : jobs.BountyDataList())
+    words.Tell(Numbered("job", job->UUid), job->Proto->Id, job->StartTime, job->HeroId);
+  for (const auto& letter : player.Record<MailManager>().AllMailList())
+    if (letter->rewardlist().reward_size() > 0) words.Tell(Numbered("letter", letter->uuid()), *letter);
+}
+
+}  // namespace
+
+PlayerInWords::PlayerInWords() {
+  PlayerData& player = PlayerData::Get();
+  Words goods, doings;
+  TellGoods(player, goods);
+  for (auto* tell : {&TellStory, &TellTasks, &TellPurchases, &TellDay}) tell(player, doings);
+  Goods = goods.Take();
+  Doings = doings.Take();
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+namespace game {
+
+// Each thing by its name. The same player, logged in anew, is told in the same words.
+struct PlayerInWords {
+  PlayerInWords();  // as the game knows him now
+
+  std::map<std::string, std::string> Goods;  // all that he has
+  std::map<std::string, std::string>
+      Doings;  // what he has done and may still do today, as far as it has begun
+};
+
+}  // namespace game
