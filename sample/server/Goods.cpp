@@ -4,10 +4,12 @@
 #include "cards.pb.h"
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
+#include "features/heroes/HeroCommands.h"
 #include "features/profile/PlayerAvatarIconPrototype.h"
 #include "features/stamina/PhysicalManager.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/HeroData.h"
 #include "model/Price.h"
 #include "model/TailorUnitPrototype.h"
 #include "protocol/Messages.h"
@@ -91,9 +93,10 @@ void AddHero(Player& player, Reward& reward, const std::string& unit, int level,
   hero.set_wearskin(1);
   *reward.mutable_hero() = hero;
   auto& met = *player.Kept<Init>().mutable_heroid();
-  const game::UnitPrototype& row = game::Units[unit];
-  if (std::ranges::count(met, row.IntBaseUnitId) == 0) met.Add(row.IntBaseUnitId);
-  CountForTasks(player, {game::ETaskType::Activity_CollectUnits, 1, static_cast<int>(row.Race)});
+  const int kind = game::Units[unit].IntBaseUnitId;
+  if (std::ranges::count(met, kind) == 0) met.Add(kind);
+  for (const game::TaskProgress& progress : game::ProgressBy(game::HeroData(reward.hero())))
+    CountForTasks(player, progress);
 }
 
 const Gift heroes(HeroType, [](Player& player, Reward& reward) {

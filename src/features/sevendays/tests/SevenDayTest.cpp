@@ -1,3 +1,4 @@
+#include "battle.pb.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
@@ -104,6 +105,16 @@ TEST_F(SevenDayTest, TwoDaysMayAskForTheSame) {
   week.Taken.insert(first);
   EXPECT_EQ(week.StateOf(SevenDayDatas[same]), TaskState::OnReceive);
   EXPECT_EQ(week.StateOf(SevenDayDatas[first]), TaskState::Complete);
+}
+
+TEST_F(SevenDayTest, ACardCountsForTheLevelsThatItBringsAlong) {
+  constexpr int soldiersOfLevel10 = 422, soldierOfLevel12 = 112;
+  const auto task = Week().Tasks.Find(soldiersOfLevel10);
+  ASSERT_TRUE(task);
+  BattleAcceptRewardResponse given;
+  PlayerOnServer->Give({::TAILOR_UNIT, soldierOfLevel12, 1}, given);
+  RewardManager::HandleRewardList(given.reward(), {.OpenWnd = false});
+  EXPECT_EQ(task->TaskValue, 1);
 }
 
 TEST_F(SevenDayTest, CardsThatRoseBeforeCount) {
