@@ -93,10 +93,11 @@ void AddHero(Player& player, Reward& reward, const std::string& unit, int level,
   hero.set_wearskin(1);
   *reward.mutable_hero() = hero;
   auto& met = *player.Kept<Init>().mutable_heroid();
-  const int kind = game::Units[unit].IntBaseUnitId;
-  if (std::ranges::count(met, kind) == 0) met.Add(kind);
-  for (const game::TaskProgress& progress : game::ProgressBy(game::HeroData(reward.hero())))
-    CountForTasks(player, progress);
+  const game::UnitPrototype& row = game::Units[unit];
+  if (std::ranges::count(met, row.IntBaseUnitId) == 0) met.Add(row.IntBaseUnitId);
+  CountForTasks(player, {game::ETaskType::Activity_CollectUnits, 1, static_cast<int>(row.Race)});
+  const int kind = game::TaskKindOf(game::HeroData(reward.hero()));
+  CountForTasks(player, {game::ETaskType::UpgradeLevelToLevel, level, kind, level});
 }
 
 const Gift heroes(HeroType, [](Player& player, Reward& reward) {

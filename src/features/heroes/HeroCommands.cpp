@@ -33,16 +33,6 @@ int TaskKindOf(const HeroData& card) {
   return card.IsTower() ? 1 : card.IsHero() ? 2 : 3;
 }
 
-std::vector<TaskProgress> ProgressBy(const HeroData& newcomer) {
-  const int kind = TaskKindOf(newcomer);
-  std::vector<TaskProgress> progress = {
-      {ETaskType::Activity_CollectUnits, 1, static_cast<int>(newcomer.UnitProto->Race)},
-      {ETaskType::UpgradeLevelToLevel, newcomer.Level, kind, newcomer.Level}};
-  for (int star = 2; star <= newcomer.Star; ++star)
-    progress.push_back({ETaskType::UpgradeStarToStar, 1, kind, star});
-  return progress;
-}
-
 const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLevelCommand(
     "hero.upgradeLevel",
     [](const auto& request, const auto& reply) {

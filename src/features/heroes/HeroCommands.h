@@ -8,7 +8,6 @@
 namespace game {
 
 struct HeroData;
-struct TaskProgress;
 
 // Buys so many levels for a card.
 extern const Command<UpgradeHeroLevelRequest, UpgradeHeroLevelResponse> HeroUpgradeLevelCommand;
@@ -29,7 +28,5 @@ extern const Command<BuyHeroBagRequest, BuyHeroBagResponse> HeroBuyBagCommand;
 
 // As tasks number the kinds of cards: tower, hero, soldier.
 int TaskKindOf(const HeroData& card);
-// What a card counts for when it joins. It may have risen elsewhere.
-std::vector<TaskProgress> ProgressBy(const HeroData& newcomer);
 
 }  // namespace game

@@ -1,4 +1,3 @@
-#include "battle.pb.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "features/sevendays/PlayerSevenDayTasks.h"
@@ -107,22 +106,20 @@ TEST_F(SevenDayTest, TwoDaysMayAskForTheSame) {
   EXPECT_EQ(week.StateOf(SevenDayDatas[first]), TaskState::Complete);
 }
 
-TEST_F(SevenDayTest, ACardCountsForTheLevelsThatItBringsAlong) {
-  constexpr int soldiersOfLevel10 = 422, soldierOfLevel12 = 112;
-  const auto task = Week().Tasks.Find(soldiersOfLevel10);
-  ASSERT_TRUE(task);
-  BattleAcceptRewardResponse given;
-  PlayerOnServer->Give({::TAILOR_UNIT, soldierOfLevel12, 1}, given);
-  RewardManager::HandleRewardList(given.reward(), {.OpenWnd = false});
-  EXPECT_EQ(task->TaskValue, 1);
-}
-
 TEST_F(SevenDayTest, CardsThatRoseBeforeCount) {
   MayDiffer.insert({"card"});
   for (Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(12);
   Ask();
   constexpr int twoSoldiers = 422;
   EXPECT_EQ(std::ranges::find(OnServer().task(), twoSoldiers, &WeeklyTask::id)->progress(), 2);
+}
+
+TEST_F(SevenDayTest, ACardThatComesWithItsLevelsCounts) {
+  constexpr int twoSoldiers = 422, withTenLevels = 24;
+  ReceiveWeeklyRewardResponse won;
+  PlayerOnServer->GiveRewards(std::array{withTenLevels}, won);
+  RewardManager::HandleRewardList(won.reward(), {.OpenWnd = false});
+  EXPECT_EQ(Week().Tasks.Find(twoSoldiers)->TaskValue, 1);
 }
 
 TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
