@@ -4,10 +4,12 @@
 #include "cards.pb.h"
 #include "data/PlayerLevelPrototype.h"
 #include "data/RewardPrototype.h"
+#include "features/heroes/HeroCommands.h"
 #include "features/profile/PlayerAvatarIconPrototype.h"
 #include "features/stamina/PhysicalManager.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/HeroData.h"
 #include "model/Price.h"
 #include "model/TailorUnitPrototype.h"
 #include "protocol/Messages.h"
@@ -94,6 +96,8 @@ void AddHero(Player& player, Reward& reward, const std::string& unit, int level,
   const game::UnitPrototype& row = game::Units[unit];
   if (std::ranges::count(met, row.IntBaseUnitId) == 0) met.Add(row.IntBaseUnitId);
   CountForTasks(player, {game::ETaskType::Activity_CollectUnits, 1, static_cast<int>(row.Race)});
+  const int kind = game::TaskKindOf(game::HeroData(reward.hero()));
+  CountForTasks(player, {game::ETaskType::UpgradeLevelToLevel, level, kind, level});
 }
 
 const Gift heroes(HeroType, [](Player& player, Reward& reward) {

@@ -1,5 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/SystemPrototype.h"
+#include "features/heroes/HeroCommands.h"
 #include "foundation/EventManager.h"
 #include "init.pb.h"
 #include "model/DropMissing.h"
@@ -54,8 +55,11 @@ std::shared_ptr<HeroData> PlayerData::UpdateOrAddHero(const ::Hero& message) {
 static void AddHero(PlayerData& player, const ::Reward& reward) {
   if (!reward.has_hero()) return;
   player.UpdateHero(reward.hero());
-  const UnitPrototype* unit = Units.Find(reward.hero().configid());
-  if (unit) player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(unit->Race)});
+  const auto card = player.GetPlayerHero(reward.hero().uuid());
+  if (!card) return;
+  player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(card->UnitProto->Race)});
+  // The levels that it brings along count like those that the player gives it.
+  player.OnUpdateTaskCount({ETaskType::UpgradeLevelToLevel, card->Level, TaskKindOf(*card), card->Level});
 }
 
 // Of the player if he owns it, otherwise one as it would be given.
@@ -107,6 +111,16 @@ std::vector<std::shared_ptr<HeroData>> PlayerData::GetPlayerHerosByConfigID(cons
   return cards;
 }
 
+// Tasks count the cards of each race, and all of them.
+static void CountCards(PlayerData& player) {
+  for (Race race : {Race::human, Race::orc, Race::elf, Race::evil, Race::ice}) {
+    int count = 0;
+    for (const auto& [uuid, card] : player.HeroDic()) count += card->UnitProto->Race == race;
+    player.OnUpdateTaskCount({ETaskType::GetHero, count, static_cast<int>(race)});
+  }
+  player.OnUpdateTaskCount({ETaskType::GetHero, player.HeroDic().Size()});
+}
+
 void PlayerData::UpdateHero(const ::Hero& message) {
   if (auto added = UpdateOrAddHero(message)) {
     AddOnce(m_HasHeroIdList, added->UnitProto->IntBaseUnitId);
@@ -115,18 +129,13 @@ void PlayerData::UpdateHero(const ::Hero& message) {
     EventManager::QueueEvent(PlayerGainedUnitCardsEvent{added->UnitProto});
   }
   InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
-
-  // Tasks count the cards of each race, and all of them.
-  for (Race race : {Race::human, Race::orc, Race::elf, Race::evil, Race::ice}) {
-    int count = 0;
-    for (const auto& [uuid, card] : m_HeroDic) count += card->UnitProto->Race == race;
-    OnUpdateTaskCount({ETaskType::GetHero, count, static_cast<int>(race)});
-  }
-  OnUpdateTaskCount({ETaskType::GetHero, m_HeroDic.Size()});
+  CountCards(*this);
 }
 
 void PlayerData::DeleteHarbinger(int64_t uuid) {
-  if (m_HeroDic.Remove(uuid)) InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+  if (!m_HeroDic.Remove(uuid)) return;
+  InvokeOnPlayerDataChanged(PlayerDataKey::Hero);
+  CountCards(*this);
 }
 
 void PlayerData::OnUpdateReceiveHeroIdList(int heroId) {

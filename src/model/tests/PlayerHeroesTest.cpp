@@ -48,6 +48,7 @@ TEST_F(PlayerHeroesTest, CardsComeChangeAndGo) {
   player.DeleteHarbinger(2);
   EXPECT_EQ(changes, 4);
   EXPECT_EQ(player.HeroDic().Size(), 2);
+  EXPECT_TRUE(Progress.ends_with("1: 1  4: 1  -1: 2  ")) << Progress;
 
   // At a later login the server's word counts.
   State.mutable_hero(0)->set_herolevel(2);
