@@ -1,5 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "data/SystemPrototype.h"
+#include "features/heroes/HeroCommands.h"
 #include "foundation/EventManager.h"
 #include "init.pb.h"
 #include "model/DropMissing.h"
@@ -54,8 +55,11 @@ std::shared_ptr<HeroData> PlayerData::UpdateOrAddHero(const ::Hero& message) {
 static void AddHero(PlayerData& player, const ::Reward& reward) {
   if (!reward.has_hero()) return;
   player.UpdateHero(reward.hero());
-  const UnitPrototype* unit = Units.Find(reward.hero().configid());
-  if (unit) player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(unit->Race)});
+  const auto card = player.GetPlayerHero(reward.hero().uuid());
+  if (!card) return;
+  player.OnUpdateTaskCount({ETaskType::Activity_CollectUnits, 1, static_cast<int>(card->UnitProto->Race)});
+  // The levels that it brings along count like those that the player gives it.
+  player.OnUpdateTaskCount({ETaskType::UpgradeLevelToLevel, card->Level, TaskKindOf(*card), card->Level});
 }
 
 // Of the player if he owns it, otherwise one as it would be given.

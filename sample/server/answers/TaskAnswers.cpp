@@ -173,13 +173,18 @@ void CountBelongings(Player& player, Tasks& tasks) {
     Count(tasks, {game::ETaskType::BattleCampSuccess, camp.camplevel() - 1, camp.campid()});
 }
 
-GetTaskInfoResponse& Today(Player& player) {
+GetTaskInfoResponse& TasksOfToday(Player& player) {
   auto& state = player.Kept<GetTaskInfoResponse>();
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (std::ranges::none_of(state.taskinfo(), [now](const TaskInfo& task) {
         return task.type() == DAILY && task.endtime() > now;
       }))
     BeginDay(player, state, now / Day);
+  return state;
+}
+
+GetTaskInfoResponse& Today(Player& player) {
+  auto& state = TasksOfToday(player);
   CountBelongings(player, *state.mutable_taskinfo());
   return state;
 }
@@ -297,7 +302,8 @@ TaskCounter::TaskCounter(Steps steps) {
 }
 
 void CountForTasks(Player& player, const game::TaskProgress& progress) {
-  Count(*Today(player).mutable_taskinfo(), progress);
+  // Without the belongings, among which a card that has just risen would count already.
+  Count(*TasksOfToday(player).mutable_taskinfo(), progress);
   Count(*PromoteTasks(player).mutable_taskinfo(), progress);
   for (TaskCounter::Steps count : Counters()) count(player, progress);
 }

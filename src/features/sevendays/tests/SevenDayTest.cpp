@@ -114,6 +114,14 @@ TEST_F(SevenDayTest, CardsThatRoseBeforeCount) {
   EXPECT_EQ(std::ranges::find(OnServer().task(), twoSoldiers, &WeeklyTask::id)->progress(), 2);
 }
 
+TEST_F(SevenDayTest, ACardThatComesWithItsLevelsCounts) {
+  constexpr int twoSoldiers = 422, withTenLevels = 24;
+  ReceiveWeeklyRewardResponse won;
+  PlayerOnServer->GiveRewards(std::array{withTenLevels}, won);
+  RewardManager::HandleRewardList(won.reward(), {.OpenWnd = false});
+  EXPECT_EQ(Week().Tasks.Find(twoSoldiers)->TaskValue, 1);
+}
+
 TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
   int taken = 0;
   for (WeeklyTask& task : *OnServer().mutable_task()) task.set_isreward(++taken <= 14);

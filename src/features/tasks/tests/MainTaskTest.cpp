@@ -5,6 +5,8 @@
 #include "features/tasks/TaskPrototype.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "model/TaskProgress.h"
+#include "server/Tasks.h"
 #include "task.pb.h"
 #include "testing/MainScreenTest.h"
 #include "tower.pb.h"
@@ -48,6 +50,20 @@ TEST_F(MainTaskTest, WhatWasReachedBeforeATaskCounts) {
   for (int id : {fiveFloors, towerOfLevel25})
     EXPECT_EQ(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(id)->State, game::TaskState::OnReceive)
         << id;
+}
+
+TEST_F(MainTaskTest, ACardThatRisesCountsOnce) {
+  MayDiffer.insert({"card 2"});
+  constexpr int twoHeroes = 65, kind = 2, level = 20;
+  auto& tasks = *PlayerOnServer->Kept<GetTaskInfoResponse>().mutable_taskinfo();
+  tasks.Clear();
+  tasks.Add()->set_taskid(twoHeroes);
+  tasks[0].set_type(MAIN);
+  PlayerOnServer->Kept<Init>().mutable_hero(1)->set_herolevel(level);
+  server::CountForTasks(*PlayerOnServer, {ETaskType::UpgradeLevelToLevel, 1, kind, level});
+  GetTaskInfoCommand.Fetch();
+  Play(1);
+  EXPECT_EQ(PlayerData::Get().Record<PlayerTasks>().Tasks.Find(twoHeroes)->TaskValue, 1);
 }
 
 }  // namespace
