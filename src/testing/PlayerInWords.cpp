@@ -34,6 +34,7 @@
 #include "features/tickets/PlayerPurchases.h"
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "features/toll/PlayerOfflineReward.h"
+#include "foundation/TimeUtils.h"
 #include "funny.pb.h"
 #include "mail.pb.h"
 #include "model/ChapterData.h"
@@ -124,7 +125,8 @@ void TellStory(PlayerData& player, Words& words) {
 void TellTasks(PlayerData& player, Words& words) {
   auto tell = [&](const char* list, const TaskList& tasks) {
     for (const auto& task : tasks.All())
-      words.Tell(Numbered(list, task->TaskGroupId), task->Proto->Id, task->State, task->TaskValue);
+      words.Tell(Numbered(list, task->TaskGroupId), task->Proto->Id, task->State,
+                 std::min(task->TaskValue, task->Proto->Progress));
   };
   auto& tasks = player.Record<PlayerTasks>();
   tell("task", tasks.Tasks);
@@ -169,7 +171,10 @@ void TellDay(PlayerData& player, Words& words) {
   tellKnown("House Rules", player.Record<PlayerFunny>().FunnyActivityData);
   auto& morning = player.Record<PlayerSignIn>();
   words.Tell("Good Morning", morning.Round, morning.LoginDays, morning.ReceiveDays);
-  words.Tell("playtime", player.Record<PlayerOnLineReward>().ReceiveId);
+  // The time in the game begins anew with the first login of a day.
+  auto& playtime = player.Record<PlayerOnLineReward>();
+  if (TimeUtils::IsOneDay(playtime.StarOnLineTime - playtime.OnLineTime))
+    words.Tell("playtime", playtime.ReceiveId);
   auto& toll = player.Record<PlayerOfflineReward>();
   words.Tell("toll", toll.AutoId, toll.HeroUuid);
   auto& jobs = player.Record<PlayerBounty>();
