@@ -15,7 +15,8 @@ using engine::Clock;
 
 void CommandManager::SendToServer(CommandBase* command) {
   // An earlier one that still waits would undo what a later one has changed.
-  const bool isBehind = std::ranges::any_of(m_Commands, [](const auto& each) { return each.second.IsWaiting; });
+  const bool isBehind =
+      std::ranges::any_of(m_Commands, [](const auto& each) { return each.second.IsWaiting; });
   Underway& underway = m_Commands[command->SeqId()] = {.Cmd = command, .IsWaiting = isBehind};
   // Not at once: the sender adds his callbacks for a failure only after this call.
   if (!SessionManager::Instance()->HasService())
