@@ -9,6 +9,7 @@
 #include "model/HeroOccupyType.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
+#include "net/CommandManager.h"
 #include "settings/SavedFormation.h"
 
 namespace game {
@@ -44,14 +45,18 @@ const HeroOccupation endless(HeroOccupyType::Formation_YouAnZhiMen, &IsInModeFor
 
 }  // namespace
 
-// What the player is choosing now stays, unless the server has something new.
+// What the player is choosing now stays, unless the server has something new. What it tells is old as long as
+// his last choice is on its way there.
 void PlayerData::LoadPlayerFormation(const ::Init& state) {
+  const auto& commands = CommandManager::Instance();
+  const bool isOld = commands && commands->IsUnderWay(SetAllFormationCommand);
   for (int index = 1; index <= mainFormations; ++index) {
     auto told = std::ranges::find(state.formation(), index, &::HeroFormation::index);
     std::vector<int64_t> cards;
     if (told != state.formation().end()) cards = FormationData(*told).HeroIDS;
     auto& formation = m_FormationMap[index];
     if (!formation) formation = std::make_shared<FormationData>(index, cards);
+    if (isOld) continue;
     if (std::exchange(Record<FormationsOnServer>().Cards[index], cards) != cards) formation->HeroIDS = cards;
   }
 }

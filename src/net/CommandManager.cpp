@@ -14,11 +14,14 @@ namespace game {
 using engine::Clock;
 
 void CommandManager::SendToServer(CommandBase* command) {
-  Underway& underway = m_Commands[command->SeqId()] = {command};
+  // An earlier one that still waits would undo what a later one has changed.
+  const bool isBehind =
+      std::ranges::any_of(m_Commands, [](const auto& each) { return each.second.IsWaiting; });
+  Underway& underway = m_Commands[command->SeqId()] = {.Cmd = command, .IsWaiting = isBehind};
   // Not at once: the sender adds his callbacks for a failure only after this call.
   if (!SessionManager::Instance()->HasService())
     return engine::MainThreadQueue::Add({this, [this, seqId = command->SeqId()] { GiveUp(seqId); }});
-  Send(underway);
+  if (!isBehind) Send(underway);
   if (underway.IsWaiting && command->HasSpinner()) SessionManager::Instance()->EndPause();
 }
 
@@ -55,6 +58,10 @@ bool CommandManager::HandleResponse(const std::string& name, const ::Response& r
   // more. Another login brings the true state.
   if (SessionManager* session = SessionManager::Instance(); wasCut && session) session->DoubtState();
   return true;
+}
+
+bool CommandManager::IsUnderWay(const CommandType& type) const {
+  return std::ranges::any_of(m_Commands, [&](const auto& each) { return &each.second.Cmd->Type() == &type; });
 }
 
 void CommandManager::CacheUnreachedCommands() {

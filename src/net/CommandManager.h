@@ -15,6 +15,7 @@ class CommandManager final : public Singleton<CommandManager> {
   // False when no command waits for this reply: it came too late, or twice.
   bool HandleResponse(const std::string& name, const ::Response& response);
   bool IsAnyUnderWay() const { return !m_Commands.empty(); }
+  bool IsUnderWay(const CommandType& type) const;
   bool IsInCommand(int seqId) const { return m_Commands.contains(seqId); }
   // For a command without a spinner: it gets one all the same when the answer takes longer than usual.
   void ShowSpinnerWhenLate(const CommandBase& command);

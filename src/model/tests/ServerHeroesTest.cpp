@@ -1,5 +1,7 @@
+#include "formation.pb.h"
 #include "hero.pb.h"
 #include "init.pb.h"
+#include "model/FormationCommands.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/HeroOccupyType.h"
@@ -92,6 +94,29 @@ TEST_F(ServerHeroesTest, NewCardsJoinTheFormationWhileThereIsRoom) {
     const auto& known = PlayerOnServer->Kept<Init>().formation(0).herouuid();
     return std::equal(known.begin(), known.end(), formation->HeroIDS.begin(), formation->HeroIDS.end());
   }));
+}
+
+TEST_F(ServerHeroesTest, TheLastOfTwoChoicesStaysWhenTheLineBreaksAfterTheFirst) {
+  Login();
+  auto& squad = PlayerData::Get().Formation().At(1)->HeroIDS;
+  const auto choice = squad;
+  auto tell = [] {
+    SetAllFormationRequest request;
+    PlayerData::Get().Formation().At(1)->Write(*request.add_formation());
+    SetAllFormationCommand.Fetch(request);
+  };
+  auto known = [this] { return PlayerOnServer->Kept<Init>().formation(0).herouuid_size(); };
+  Server.Misbehave.Drop = 1;
+  squad.pop_back();
+  tell();
+  ASSERT_TRUE(PlayUntil([&] { return known() == std::ssize(choice) - 1; }));
+  Server.Misbehave.Drop = 0;
+  Server.Disconnect();
+  squad = choice;
+  tell();
+  Play(10);
+  EXPECT_EQ(known(), std::ssize(choice));
+  EXPECT_EQ(squad, choice);
 }
 
 TEST_F(ServerHeroesTest, WhoWasWonRightBeforeTheLineBrokeJoinsAtTheNextLogin) {

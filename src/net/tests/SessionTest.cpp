@@ -239,7 +239,9 @@ TEST_F(SessionTest, ALaterCommandWaitsForTheOneThatIsSentAgain) {
   }
   Server.Misbehave = {};
   Append("b");
-  EXPECT_TRUE(Hears("ab"));
+  ASSERT_TRUE(PlayUntil([] { return IsConnected(); }));
+  Append("c");
+  EXPECT_TRUE(Hears("abc"));
 }
 
 TEST_F(SessionTest, WhatALoginAsksForComesOnABadLineToo) {
