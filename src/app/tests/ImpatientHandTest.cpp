@@ -4,6 +4,7 @@
 #include "app/Choices.h"
 #include "app/Scenes.h"
 #include "app/TextCheck.h"
+#include "battle/sim/driver/BattleCheat.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/ItemPrototype.h"
 #include "engine/core/DateTime.h"
@@ -162,10 +163,10 @@ class ImpatientHandTest : public game::ServerTest {
   void EndBattle() {
     const game::BattleInstance* battle = StageManager::FindBattle();
     if (!battle || !battle->IsRunning || Clock::TimeScale() == 0) return;
-    StageManager& stage = *StageManager::Instance();
     const bool isWon = Dice(3) != 0;
     Note(Format(isWon ? "wins {0}" : "loses {0}", battle->Id.ToText()));
-    stage.KillTower(isWon ? stage.EnemyArmy.Get() : stage.PlayerArmy.Get());
+    // In a step of the battle, as every tower falls: "Start over" may be on its way.
+    StageManager::Instance()->Cheat(isWon ? game::BattleCheat::KillEnemyTower : game::BattleCheat::KillOwnTower);
     Play(Dice(30) * 0.1);
   }
 
