@@ -179,6 +179,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
+  MayDiffer.insert({""});
   LoadSampleTables();
   Login();
   const Init& state = PlayerOnServer->Kept<Init>();
@@ -247,6 +248,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
 // Whatever the player does to his clock.
 TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
+  MayDiffer.insert({""});
   Login();
   const OnlineInfo& online = PlayerOnServer->Kept<Init>().onlineinfo();
   int64_t before = online.onlinetime();
