@@ -38,7 +38,7 @@ void ClosesWhenTaken::OnUpdate() {
   m_SecondsLeft = isTouched ? 0 : m_SecondsLeft - engine::Clock::RealFrameTime();
   if (isTouched || m_SecondsLeft > 0) return;
   dialog->CloseDialog();
-  engine::ui::TouchRouter::Get().IgnoreTaps();
+  engine::ui::TouchRouter::Get().IgnoreInput();
 }
 
 REGISTER(ClosesWhenTaken)

@@ -206,6 +206,7 @@ void DialogManager::ShowTop() {
     }
     if (top && m_IsPaused) return;
     if (top && top->ShowDialog()) {
+      if (!top->IsFloating()) engine::ui::TouchRouter::Get().IgnoreSecondTap();
       OnDialogShowing();
       if (!top || !top->IsFloating()) return;
     } else {

@@ -1,3 +1,5 @@
+#include "engine/core/Text.h"
+#include "engine/text/Language.h"
 #include "features/mail/MailBoxDialog.h"
 #include "gallery/DialogSample.h"
 #include "mail.pb.h"
@@ -28,11 +30,18 @@ const DialogSample<MailBoxDialog> mail([](MailBoxDialog& dialog) {
   add(108, true, {});
   add(109, true, {{::ResourceType, 1, 40}});
   add(101, false, {{::ResourceType, 1, 40}});
-  ::PlayerMail& written = *all.add_mail();
-  written.set_uuid(all.mail_size());
-  written.set_title("[FF0000]Bram[-]'s stew");
-  written.set_sendname("Bram Oatley");
-  written.set_content("I moved it. Inwards. 😋\\n\\nhttps://stew.example.org");
+  auto write = [&](const std::string& title, const std::string& sender, const std::string& content) {
+    ::PlayerMail& mail = *all.add_mail();
+    mail.set_uuid(all.mail_size());
+    mail.set_sendtime(now);
+    mail.set_title(title);
+    mail.set_sendname(sender);
+    mail.set_content(content);
+  };
+  write("[FF0000]Bram[-]'s stew", "Bram Oatley", "I moved it. Inwards. 😋\\n\\nhttps://stew.example.org");
+  // By the guild war, in the player's language.
+  write(engine::Replace(engine::Language::Text("Letter/WarRound/Lost"), "{[Value]}", "The Kettle Choir Reserve"),
+        engine::Language::Text("UI/Chat/GuildAssistant"), engine::Language::Text("Letter/WarRound"));
   PlayerData::Get().Record<MailManager>().HandleGetAllMail(all.mail());
   dialog.SetData();
   dialog.OnClickMailTitle(1);

@@ -248,6 +248,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
 // Whatever the player does to his clock.
 TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
+  MayDiffer.insert({""});
   Login();
   const OnlineInfo& online = PlayerOnServer->Kept<Init>().onlineinfo();
   int64_t before = online.onlinetime();

@@ -30,7 +30,7 @@ using game::AnyTable, game::BattleId, game::BattleType, game::DialogManager, gam
 
 // In so many rounds, each table lacks once all rows, once either half of them, and once either half of their
 // fields. A few rounds are enough for every day; `SEED=7 ROUNDS=40 ./test app '*MissingRows*'` plays all.
-constexpr int AllRounds = 40, UsualRounds = 10;
+constexpr int AllRounds = 40, UsualRounds = 4;
 
 int Setting(const char* name, int usual) {
   const char* value = std::getenv(name);

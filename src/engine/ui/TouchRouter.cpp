@@ -187,11 +187,17 @@ Vector2 TouchRouter::PlaceIn(const Widget* widget) const {
 }
 
 void TouchRouter::Run() {
-  for (Ref<SceneObject> object = m_Selected; object && Input::WentDown(Key::Escape);
-       object = object->Parent())
-    Tell(object, "OnEscape");
+  TellEscape();
   for (const Touch& touch : std::vector(Input::Touches())) Follow(touch);
   Hover();
+}
+
+void TouchRouter::TellEscape() {
+  const bool isTooLate = !m_IgnoresAt && Clock::RealTime() < m_IgnoresUntil;
+  if (isTooLate) Input::Swallow(Key::Escape);
+  for (Ref<SceneObject> object = m_Selected; object && Input::WentDown(Key::Escape);
+       object = object->Parent())
+    if (object->IsActive()) Tell(object, "OnEscape");
 }
 
 void TouchRouter::Follow(const Touch& touch) {
@@ -230,7 +236,7 @@ void TouchRouter::IgnoreSecondTap() {
   m_IgnoresUntil = Clock::RealTime() + impatience;
 }
 
-void TouchRouter::IgnoreTaps() {
+void TouchRouter::IgnoreInput() {
   constexpr double untilItIsSeen = 0.6;
   m_IgnoresAt.reset();
   m_IgnoresUntil = Clock::RealTime() + untilItIsSeen;

@@ -48,11 +48,12 @@ class TouchRouter {
   // The object that was pressed last.
   SceneObject* Selected() const { return m_Selected; }
   void Select(SceneObject* object);
-  // For what a tap has closed: an impatient second tap at the same place was meant for it, not for what
-  // has come to light there.
+  // For what a tap has opened or closed: an impatient second tap at the same place was meant for the same, not
+  // for what has come to light there.
   void IgnoreSecondTap();
-  // For what has closed by itself: whoever taps in the next moment, anywhere, still meant it.
-  void IgnoreTaps();
+  // For what has closed by itself: whoever taps in the next moment, anywhere, or presses the back key, still
+  // meant it.
+  void IgnoreInput();
   // What the mouse is over while nothing is pressed.
   SceneObject* Hovered() const { return m_Hovered; }
 
@@ -64,6 +65,7 @@ class TouchRouter {
 
  private:
   static SceneObject* ObjectAt(Vector2 screenPoint, const TouchRecord* touch);
+  void TellEscape();
   void Follow(const Touch& touch);
   bool IsTooLate(const TouchRecord& touch) const;
   void Press(TouchRecord& touch);

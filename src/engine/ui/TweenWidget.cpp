@@ -20,8 +20,14 @@ Color* TintOf(const SceneObject* object) {
   return renderer ? renderer->Tint() : nullptr;
 }
 
+// The object's own, or the first one below an object that has no colour.
+Widget* WidgetOf(const SceneObject& object) {
+  auto* own = object.Find<Widget>();
+  return own || TintOf(&object) ? own : object.FindInTree<Widget>();
+}
+
 void SetColorOf(SceneObject& object, Color color) {
-  if (auto* widget = object.Find<Widget>()) return widget->SetColor(color);
+  if (auto* widget = WidgetOf(object)) return widget->SetColor(color);
   if (Color* tint = TintOf(&object)) *tint = color;
 }
 
@@ -38,7 +44,7 @@ void TweenAlpha::Apply(float value) {
 }
 
 Color TweenColor::Present() const {
-  if (auto* widget = Find<Widget>()) return widget->Color();
+  if (auto* widget = WidgetOf(*Host())) return widget->Color();
   const Color* tint = TintOf(Host());
   return tint ? *tint : Color();
 }

@@ -11,7 +11,8 @@ class TweenAlpha : public TweenTo<TweenAlpha, float> {
   void Apply(float value) override;
 };
 
-// The colour of a widget, or of a sprite or figure in the scene.
+// The colour of a widget, or of a sprite or figure in the scene; where the object has none of them, that of the
+// first widget below.
 class TweenColor : public TweenTo<TweenColor, Color> {
  public:
   Color Present() const override;

@@ -29,12 +29,10 @@ MailTexts::MailTexts(const ::PlayerMail& mail) {
 }
 
 void MailTexts::Show(engine::ui::Label& label, const std::string& text) const {
-  using engine::TextOverflow;
-  constexpr size_t readable = 24;  // what somebody has written may be longer, and is cut
-  const bool isLong = IsWritten && text.size() > readable;
+  constexpr int readable = 30;  // characters in a line; what somebody has written may be longer, and is cut
   label.SetMarkup(!IsWritten);
-  if (label.MaxLines() > 0) label.SetOverflow(isLong ? TextOverflow::GrowHeight : TextOverflow::ShrinkToFit);
-  label.SetText(text);
+  const bool hasRoom = !IsWritten || label.MaxLines() == 0;
+  label.SetText(hasRoom ? text : engine::CutCodePoints(text, readable * label.MaxLines()));
 }
 
 }  // namespace game

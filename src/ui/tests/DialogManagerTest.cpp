@@ -76,12 +76,19 @@ TEST_F(DialogManagerTest, APoppedDialogLiesOnTopAndTheLastOneToCloseTakesAllWith
   EXPECT_FALSE(lower || upper || DialogManager::IsDialogShowing());
 }
 
-TEST_F(DialogManagerTest, AnImpatientSecondTapIsNotForWhatLiesBehind) {
+TEST_F(DialogManagerTest, AnImpatientSecondTapIsNotForWhatTheFirstHasBroughtToLight) {
   int taps = 0;
+  auto ask = [] {
+    auto question = DialogManager::PopDialog<TipManagerDialog>();
+    question->Show(MessageBoxShowBtnType::TWO, "Sure?");
+    return question;
+  };
   auto* behind = engine::Instantiate("UI/Button", DialogManager::Instance()->DialogRoot);
-  behind->Get<engine::ui::Button>()->OnClick += {Nobody, [&] { ++taps; }};
-  auto question = DialogManager::PopDialog<TipManagerDialog>();
-  question->Show(MessageBoxShowBtnType::TWO, "Sure?");
+  behind->Get<engine::ui::Button>()->OnClick += {Nobody, [&] {
+                                                   ++taps;
+                                                   ask();
+                                                 }};
+  auto question = ask();
   Frame();
   behind->SetPosition(question->m_LeftBtn->Position());
   const engine::Vector2 place = OnScreen(question->m_LeftBtn);
@@ -92,12 +99,18 @@ TEST_F(DialogManagerTest, AnImpatientSecondTapIsNotForWhatLiesBehind) {
   Frames(20);
   Click(place);
   EXPECT_EQ(taps, 1);
+  Click(place);
+  EXPECT_TRUE(DialogManager::CurrentDialog());
+  Frames(20);
+  Click(place);
+  EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 
 TEST_F(DialogManagerTest, ATapForWhatHasJustClosedByItselfHitsNothingBehind) {
   int taps = 0;
   auto* behind = engine::Instantiate("UI/Button", DialogManager::Instance()->DialogRoot);
   behind->Get<engine::ui::Button>()->OnClick += {Nobody, [&] { ++taps; }};
+  Click({5, 5});  // long before, elsewhere
   DialogManager::PopDialog<OtherDialog>()->Host()->GetOrAdd<ClosesWhenTaken>()->CloseSoon();
   while (DialogManager::CurrentDialog()) Frame();
   Click(OnScreen(behind));

@@ -374,6 +374,14 @@ TEST_F(TouchTest, AKeyThatIsUsedReachesNobodyElse) {
   EXPECT_EQ(dialog->Closed, 0);
   PressKey(Key::Escape);
   EXPECT_EQ(dialog->Closed, 1);
+
+  Click(list->Host());
+  list->Host()->SetActive(false);  // who is hidden uses none
+  PressKey(Key::Escape);
+  EXPECT_EQ(dialog->Closed, 2);
+  TouchRouter::Get().IgnoreInput();
+  PressKey(Key::Escape);
+  EXPECT_EQ(dialog->Closed, 2);
 }
 
 TEST_F(TouchTest, AListOpensWhereThereIsRoomAndMarksWhatIsPointedAt) {

@@ -7,7 +7,7 @@
 #include "engine/testing/ScreenTest.h"
 #include "engine/ui/Backdrop.h"
 #include "engine/ui/GlowEffect.h"
-#include "engine/ui/Image.h"
+#include "engine/ui/GradientWidgetTexture.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Mask.h"
@@ -16,6 +16,7 @@
 #include "engine/ui/ProgressBar.h"
 #include "engine/ui/Root.h"
 #include "engine/ui/Sprite.h"
+#include "engine/ui/TweenWidget.h"
 #include "engine/ui/Typewriter.h"
 
 namespace engine::ui {
@@ -392,6 +393,36 @@ TEST_F(WidgetTest, MeshEffectsChangeTheTriangles) {
   EXPECT_NE(Pixel(middle.x, middle.y), white);
   EXPECT_EQ(Pixel(right.x, right.y), white);
   EXPECT_EQ(notices, 102);
+}
+
+TEST_F(WidgetTest, AnImageMayHaveAColourInEachCorner) {
+  auto* image = Make<GradientWidgetTexture>("Sky");
+  image->SetTexture(Texture::White());
+  image->SetSize(400, 400);
+  const Color red(1, 0, 0), blue(0, 0, 1);
+  image->SetColorA(red);
+  image->SetColorC(blue);
+  const Vector2 middle = OnScreen(image->Host());
+  const float reach = 199 / Screen->PixelSizeAdjustment();
+  auto colorAt = [&](float x, float y) {
+    Frame();
+    const Color32 pixel = Pixel(middle.x + x * reach, middle.y + y * reach);
+    return std::array{pixel.R > 128, pixel.G > 128, pixel.B > 128};
+  };
+  EXPECT_EQ(colorAt(-1, -1), (std::array{true, false, false}));
+  EXPECT_EQ(colorAt(-1, 1), (std::array{true, true, true}));
+  EXPECT_EQ(colorAt(1, 1), (std::array{false, false, true}));
+  image->SetColorB(blue);
+  EXPECT_EQ(colorAt(-1, 1), (std::array{false, false, true}));
+}
+
+TEST_F(WidgetTest, AGroupIsColouredByItsFirstWidget) {
+  auto* group = SceneObject::Create("Group", Screen->Host());
+  auto* image = SceneObject::Create("Image", group)->Add<Image>();
+  const Color red(1, 0, 0), blue(0, 0, 1);
+  auto* tween = TweenGradient::Begin(group, 0, Gradient({{0, red}, {1, blue}}, {}));
+  EXPECT_EQ(image->Color(), blue);
+  EXPECT_FALSE(tween->IsEnabled());
 }
 
 TEST_F(WidgetTest, WidgetsFollowTheirObjectIntoAnotherPanel) {
