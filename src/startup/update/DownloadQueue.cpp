@@ -100,7 +100,8 @@ bool DownloadQueue::Step() {
 }
 
 void DownloadQueue::Start(Job& job) {
-  job.Host = m_Cdn.Current();
+  // Another file may have given the last host up.
+  if (std::exchange(job.Host, m_Cdn.Current()) != job.Host) job.Failures = 0;
   job.Start = Clock::RealTime();
   std::string path = engine::Replace(engine::UrlEscape(job.Path), "%2F", "/");
   job.Answer = WWWLoader::Fetch(HostUtilInternal::SelectCdnUrl(job.Host) + "/td/" +
