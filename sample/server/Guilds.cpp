@@ -84,8 +84,11 @@ game::Messages<::KeptGuild>& AllGuilds(Players& players) {
 }
 
 ::KeptGuild* FindGuildOf(Player& player) {
-  for (::KeptGuild& guild : AllGuilds(player.Everybody))
-    if (FindMember(guild, player.Uid())) return &guild;
+  for (::KeptGuild& guild : AllGuilds(player.Everybody)) {
+    if (!FindMember(guild, player.Uid())) continue;
+    BeginWeek(guild);
+    return &guild;
+  }
   return nullptr;
 }
 

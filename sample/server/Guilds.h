@@ -19,7 +19,9 @@ enum GuildError { NoGuild = 173, NotAllowed, AlreadyInGuild, GuildFull, BadName,
 // Those of guilds.json, and those that players have founded.
 game::Messages<::KeptGuild>& AllGuilds(Players& players);
 
-// The one that a player is in; none when he is in none.
+// On Mondays spices are gone, and it is counted anew who gives how much.
+void BeginWeek(::KeptGuild& guild);
+// The one that a player is in, as it is this week; none when he is in none.
 ::KeptGuild* FindGuildOf(Player& player);
 // Refuses when the player is in none.
 ::KeptGuild& GuildOf(Player& player);

@@ -13,7 +13,11 @@
 #include "features/familymatters/PlayerCamps.h"
 #include "features/goodmorning/PlayerSignIn.h"
 #include "features/guestcards/PlayerMonthCard.h"
+#include "features/guild/GuildAirship.h"
 #include "features/guild/GuildManager.h"
+#include "features/guild/GuildTechs.h"
+#include "features/guildboss/PlayerGuildBoss.h"
+#include "features/guildwar/GuildPvPManager.h"
 #include "features/houserules/PlayerFunny.h"
 #include "features/jobs/BountyTaskPrototype.h"
 #include "features/jobs/PlayerBounty.h"
@@ -36,6 +40,9 @@
 #include "features/toll/PlayerOfflineReward.h"
 #include "foundation/TimeUtils.h"
 #include "funny.pb.h"
+#include "guildAirship.pb.h"
+#include "guildModel.pb.h"
+#include "guild_pvp.pb.h"
 #include "mail.pb.h"
 #include "model/ChapterData.h"
 #include "model/ChooseBoxData.h"
@@ -185,13 +192,36 @@ void TellDay(PlayerData& player, Words& words) {
     if (letter->rewardlist().reward_size() > 0) words.Tell(Numbered("letter", letter->uuid()), *letter);
 }
 
+// What the player does there himself. Others give to recipes and the airship, too, and fight in the war.
+void TellGuild(PlayerData&, Words& words) {
+  const ::GuildHallInfo* hall = GuildManager::Get().GuildHalInfo();
+  if (!hall) return;
+  words.Tell("guild", hall->name(), hall->icon(), hall->iconbg(), hall->flag(), hall->languageid(),
+             hall->announcement(), hall->declaration(), hall->autojoin(), hall->joinlevel());
+  if (const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo())
+    words.Tell("guild job", me->permissions(), me->weekvalue(), me->totalvalue());
+  for (TechTree tree : {TechTree::Recipes, TechTree::Spices})
+    for (TechGift gift : {TechGift::Diamonds, TechGift::Gold})
+      words.Tell("gifts to recipes", GuildTechs::Get().GiftsToday(tree, gift));
+  const GuildAirship& ship = GuildAirship::Get();
+  words.Tell("fuel", ship.MyFuel, ship.PeatToday, ship.DiamondsToday);
+  const PlayerGuildBoss& boss = PlayerGuildBoss::Get();
+  words.Tell("the guild's boss", boss.Score, boss.ReceivedIds, boss.BattleCount);
+  const GuildPvPManager& war = GuildPvPManager::Get();
+  for (const ::GuildBattleFormation& squad : war.Round().formation())
+    words.Tell(Numbered("war squad", squad.id()), squad);
+  for (const ::GuildBattleItem& item : war.Round().item())
+    if (item.count() > 0) words.Tell(Numbered("war item", item.id()), item.count());
+  words.Tell("bets", war.Season().guessinfo());
+}
+
 }  // namespace
 
 PlayerInWords::PlayerInWords() {
   PlayerData& player = PlayerData::Get();
   Words goods, doings;
   TellGoods(player, goods);
-  for (auto* tell : {&TellStory, &TellTasks, &TellPurchases, &TellDay}) tell(player, doings);
+  for (auto* tell : {&TellStory, &TellTasks, &TellPurchases, &TellDay, &TellGuild}) tell(player, doings);
   Goods = goods.Take();
   Doings = doings.Take();
 }

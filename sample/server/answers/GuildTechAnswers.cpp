@@ -23,34 +23,16 @@ using game::TechTree;
 constexpr int EnoughForToday = 166;
 constexpr int GuildGold = static_cast<int>(game::PlayerDataKey::GuildCoin);
 
-// On Mondays spices are gone, and it is counted anew who gives how much.
-::GuildWork& WorkOf(::KeptGuild& guild) {
-  ::GuildWork& work = *guild.mutable_work();
-  const int64_t week = WeekOf(game::TimeUtils::GetTimeMS());
-  if (work.week() == week) return work;
-  if (work.week() > 0)
-    for (::GuildMemberInfo& member : *guild.mutable_hall()->mutable_members()) member.clear_weekvalue();
-  work.set_week(week);
-  auto& techs = *work.mutable_tech();
-  techs.erase(std::remove_if(techs.begin(), techs.end(),
-                             [](const ::GuildTech& tech) {
-                               return game::GuildTechPrototypeDatas[tech.id()].TimeType ==
-                                      static_cast<int>(TechTree::Spices);
-                             }),
-              techs.end());
-  return work;
-}
-
 // With what the player has given.
 game::GuildTechs TechsFor(Player& player, ::KeptGuild& guild) {
   ::GuildTechListResponse known = GuildToday(player).gifts();
-  *known.mutable_tech() = WorkOf(guild).tech();
+  *known.mutable_tech() = guild.work().tech();
   return game::GuildTechs(known);
 }
 
 // A day's firewood is paid as soon as the guild can.
 bool IsFireBurning(::KeptGuild& guild) {
-  ::GuildWork& work = WorkOf(guild);
+  ::GuildWork& work = *guild.mutable_work();
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (now < work.burnsuntil()) return true;
   ::GuildResource& gold = ResourceOf(guild, GuildGold);
@@ -64,7 +46,7 @@ bool IsFireBurning(::KeptGuild& guild) {
 const Answer tell(game::GuildTechInfoCommand, [](Player& player, const auto&, auto& reply) {
   ::KeptGuild& guild = GuildOf(player);
   reply = GuildToday(player).gifts();
-  *reply.mutable_tech() = WorkOf(guild).tech();
+  *reply.mutable_tech() = guild.work().tech();
   reply.set_techswitch(IsFireBurning(guild));
 });
 
@@ -78,7 +60,7 @@ int CostOfNextLevel(const game::GuildTechs& techs, int id) {
 
 void AddExperience(::KeptGuild& guild, int id, ::GuildTech& reply) {
   const int needed = CostOfNextLevel(TechsOf(guild), id);
-  auto& techs = *WorkOf(guild).mutable_tech();
+  auto& techs = *guild.mutable_work()->mutable_tech();
   const auto known = std::ranges::find(techs, id, &::GuildTech::id);
   ::GuildTech& tech = known == techs.end() ? *techs.Add() : *known;
   tech.set_id(id);
@@ -97,7 +79,7 @@ void AddGift(Player& giver, ::KeptGuild& guild, const GuildTechPrototype& row,
   const int64_t before = ResourceOf(guild, GuildGold).count();
   giver.GiveRewards(row.UpReward, reply);
   const auto gained = static_cast<float>(ResourceOf(guild, GuildGold).count() - before);
-  ::GuildWork& work = WorkOf(guild);
+  ::GuildWork& work = *guild.mutable_work();
   const int scraped =
       work.scrapings() + engine::RoundToInt(gained * TechsOf(guild).GetTechDesParam(moreGold));
   work.set_scrapings(scraped % 100);
@@ -154,7 +136,7 @@ const Visit gifts([](Player& player, int64_t) {
   for (const auto& [aid, person] : Inhabitant::All()) {
     const int aDay = person.Row.Int("giftsADay");
     if (aDay == 0 || !person.IsAwake() || !FindMember(*guild, Player::UidOf(aid))) continue;
-    int64_t& gaveAt = (*WorkOf(*guild).mutable_gaveat())[aid];
+    int64_t& gaveAt = (*guild->mutable_work()->mutable_gaveat())[aid];
     const int64_t pause = Day / aDay;
     if (gaveAt == 0) gaveAt = now - pause;
     for (; gaveAt + pause <= now; gaveAt += pause) {
@@ -166,6 +148,22 @@ const Visit gifts([](Player& player, int64_t) {
 });
 
 }  // namespace
+
+void BeginWeek(::KeptGuild& guild) {
+  ::GuildWork& work = *guild.mutable_work();
+  const int64_t week = WeekOf(game::TimeUtils::GetTimeMS()), before = work.week();
+  if (week == before) return;
+  work.set_week(week);
+  if (before > 0)
+    for (::GuildMemberInfo& member : *guild.mutable_hall()->mutable_members()) member.clear_weekvalue();
+  auto& techs = *work.mutable_tech();
+  techs.erase(std::remove_if(techs.begin(), techs.end(),
+                             [](const ::GuildTech& tech) {
+                               return game::GuildTechPrototypeDatas[tech.id()].TimeType ==
+                                      static_cast<int>(TechTree::Spices);
+                             }),
+              techs.end());
+}
 
 game::GuildTechs TechsOf(const ::KeptGuild& guild) {
   ::GuildTechListResponse known;
@@ -185,7 +183,7 @@ game::GuildTechs TechsOf(const ::KeptGuild& guild) {
 
 void AddTechs(Player& player, ::BattleStartResponse& reply) {
   ::KeptGuild* guild = FindGuildOf(player);
-  if (guild && IsFireBurning(*guild)) *reply.mutable_tech() = WorkOf(*guild).tech();
+  if (guild && IsFireBurning(*guild)) *reply.mutable_tech() = guild->work().tech();
 }
 
 }  // namespace server

@@ -256,6 +256,7 @@ const Answer moveIn(game::AddGuildPvpCityTeamCommand, [](Player& player, const a
   front.Round.MoveIn(front.Uuid, city, request.cityteamid(), Describe(player, team, job));
   reply.set_cityid(city);
   *reply.mutable_formation() = front.Place(city, request.cityteamid());
+  front.TellTeam(team);  // its cards stay with it from now on
   front.TellDefence(city);
 });
 

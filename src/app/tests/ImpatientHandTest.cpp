@@ -43,6 +43,7 @@ int Setting(const char* name, int otherwise) {
 // what the next start brings. .ci/impatient-hand plays longer, and each time otherwise; what it finds can be
 // played again:
 //   HAND_SEED=4711 HAND_ROUNDS=100 ./test app 'ImpatientHand*'
+// With HAND_DOORS=Guild he goes only to what begins so.
 class ImpatientHandTest : public game::ServerTest {
  protected:
   ImpatientHandTest() {
@@ -110,7 +111,9 @@ class ImpatientHandTest : public game::ServerTest {
       LoadSampleBundle(bundle);
     GameStateManager::SwitchToState<game::MainScreenState>();
     PlayUntil([] { return IsAtHome(); });
-    const auto doors = FeatureDoor::All();
+    auto doors = FeatureDoor::All();
+    if (const char* some = std::getenv("HAND_DOORS"))
+      std::erase_if(doors, [&](const std::string& door) { return !door.starts_with(some); });
     const std::string& door = doors[Dice(std::ssize(doors))];
     if (FeatureDoor::IsOpen(door)) {
       Note("goes to " + door);

@@ -22,7 +22,21 @@ namespace game {
 
 namespace {
 
-const FeatureFetch guild(FunctionType::Guild, [] { FirstLoginGuildInfoCommand.Fetch(); });
+// What its members do together, and the player's part in it.
+void FetchDoings() {
+  GuildTechInfoCommand.Fetch();
+  GetGuildBossInfoCommand.Fetch();
+  GetGuildAirShipInfoCommand.Fetch({});
+  GetGvGInfoCommand.Fetch();  // cards that stand in the war are busy
+}
+
+const FeatureFetch guild(
+    FunctionType::Guild,
+    [] {
+      FirstLoginGuildInfoCommand.Fetch();
+      if (GuildManager::Get().IsJoinGuild()) FetchDoings();
+    },
+    FeatureFetch::AtLoginAndEachDay);
 
 // Takes over the guild's resources, which each member sees as his own. The server leaves out those that the
 // guild has none of.
@@ -118,10 +132,7 @@ void GuildManager::UpdateCacheGuildBasisInfos(const Messages<::GuildBasisInfo>& 
 
 void GuildManager::UpdateGuildInfo(const ::GuildHallInfo& hall) {
   if (!m_Hall) {
-    GuildTechInfoCommand.Fetch();
-    GetGuildBossInfoCommand.Fetch();
-    GetGuildAirShipInfoCommand.Fetch({});
-    GetGvGInfoCommand.Fetch();  // cards that stand in the war are busy
+    FetchDoings();
     PlayerData::Get().Record<ChatManager>().AddGuildMessage(hall.announcement());
   }
   m_Hall = std::make_shared<::GuildHallInfo>(hall);
