@@ -40,8 +40,8 @@ int Setting(const char* name, int otherwise) {
 
 // Somebody in a hurry, who has come far. He taps whatever can be tapped, twice within a second, and goes back
 // at any moment, while the line breaks and days end. After each round he is at home, and what he has there is
-// what the next start brings. .ci/impatient-hand plays longer, and each time otherwise; what it finds can be
-// played again:
+// what the next start brings. .ci/impatient-hand has him play each change of the project otherwise; what it
+// finds can be played again:
 //   HAND_SEED=4711 HAND_ROUNDS=100 ./test app 'ImpatientHand*'
 // With HAND_DOORS=Guild he goes only to what begins so.
 class ImpatientHandTest : public game::ServerTest {
@@ -172,7 +172,8 @@ class ImpatientHandTest : public game::ServerTest {
     const bool isWon = Dice(3) != 0;
     Note(Format(isWon ? "wins {0}" : "loses {0}", battle->Id.ToText()));
     // In a step of the battle, as every tower falls: "Start over" may be on its way.
-    StageManager::Instance()->Cheat(isWon ? game::BattleCheat::KillEnemyTower : game::BattleCheat::KillOwnTower);
+    StageManager::Instance()->Cheat(isWon ? game::BattleCheat::KillEnemyTower
+                                          : game::BattleCheat::KillOwnTower);
     Play(Dice(30) * 0.1);
   }
 

@@ -36,7 +36,8 @@ int Setting(const char* name, int usual) {
   const char* value = std::getenv(name);
   return value ? ParseNumber<int>(value) : usual;
 }
-const int seed = Setting("SEED", static_cast<int>(std::random_device()() % 10'000));
+// Another one each day.
+const int seed = Setting("SEED", static_cast<int>(std::time(nullptr) / (24 * 3600)));
 
 // The first field, by which a row is found, and every other one.
 Json HalfOf(const Json& row, int half) {
