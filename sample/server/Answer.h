@@ -39,6 +39,7 @@ class Answer final : public AnswerBase {
 
   void Give(Player& player, const Message* request, Message* reply) const override {
     m_Steps(player, game::Nothing::Or<const Request>(request), game::Nothing::Or<Reply>(reply));
+    player.RiseInLevel();
   }
 
  private:

@@ -256,10 +256,7 @@ BadLine SampleServer::Hit(const std::string& name, int seqId) {
     std::unique_ptr<google::protobuf::Message> reply(type->ReplyType ? type->ReplyType->New() : nullptr);
     if (question) game::Read(*question, request.param());
     if (const AnswerBase* steps = AnswerBase::Find(name))
-      m_Players.Attempt([&] {
-        steps->Give(player, question.get(), reply.get());
-        player.RiseInLevel();
-      });
+      m_Players.Attempt([&] { steps->Give(player, question.get(), reply.get()); });
     else
       Console::Warning("The sample server does nothing for " + name + ": it has no Answer of its own");
     if (reply) answer.mutable_detail()->PackFrom(*reply);
