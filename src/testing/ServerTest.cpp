@@ -143,9 +143,12 @@ void ServerTest::Login() {
 }
 
 void ServerTest::ComeAgain() {
+  const server::BadLine line = std::exchange(Server.Line, server::BadLine::None);
   const int logins = Server.Logins;
-  Login();
+  SignIn();
+  SessionManager::Instance()->StartService(nullptr);
   ASSERT_TRUE(PlayUntil([&] { return Server.Logins > logins; }) && PlayUntil(&HasSettled));
+  Server.Line = line;
   Play(1);
 }
 
