@@ -279,7 +279,10 @@ Routine GameLauncher::Launch(engine::SceneObject* screen) {
       isFileMissing = dynamic_cast<const engine::InputOutputError*>(&failure);
       engine::Console::Exception(std::current_exception());
     }
-    co_await (isFileMissing ? AskToInstallAnew() : StartBox::Ask(StartProblem::Unforeseen));
+    if (isFileMissing)
+      co_await AskToInstallAnew();
+    else
+      co_await StartBox::Ask(StartProblem::Unforeseen);
   }
 }
 

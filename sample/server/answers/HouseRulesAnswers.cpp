@@ -149,10 +149,10 @@ const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& to
   return *row;
 }
 
-// Any level, for who tries its battle. Only the next one counts.
+// Any level of any rule, for who tries its battle. Only the next one of this week's rule counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const FunnyInfoResponse& today = Today(player);
-  if (request.areaindex() != today.funnyid()) throw Refusal(Gone);
+  if (!game::FinFunnyChallengeBattlePrototype(request.areaindex(), request.chapterid())) throw Refusal(Gone);
   const auto& level = FindLevel(today, request.chapterid());
   const int help = game::ChallengeHelpAfter(game::PlayerFunny::DefeatsOf(today));
   AddMonsters(game::Weakened(game::FunnyEnemies(level), help), reply);
