@@ -100,6 +100,14 @@ std::shared_ptr<HeroData> WhoIsBehind() {
 }
 
 int HighestLevel(const ArmyInstance& army) {
+// Somebody could learn more if the player had risen himself.
+bool IsPlayerBehind() {
+  return std::ranges::any_of(StageManager::Instance()->PlayerArmy->UnitsDatas(), [](const auto& fighter) {
+    const auto card = PlayerData::Get().GetPlayerHero(fighter->Uuid);
+    return card && card->Level < card->MaxLevel();
+  });
+}
+
   int highest = 0;
   for (const auto& card : army.UnitsDatas()) highest = std::max(highest, card->Level);
   return highest;
@@ -239,7 +247,7 @@ void BattleFailDialog::ShowAdvice() {
   const auto behind = WhoIsBehind();
   m_upLevelBtn->SetActive(behind && UnLockManager::IsFunctionOpen(FunctionType::BAG));
   if (behind) ShowWhoIsBehind(*behind);
-  m_tasksBtn->SetActive(!behind && FeatureDoor::IsOpen(Tasks));
+  m_tasksBtn->SetActive(!behind && IsPlayerBehind() && FeatureDoor::IsOpen(Tasks));
   m_drawBtn->SetActive(FeatureDoor::IsOpen(Tavern));
   m_btnsNode->Reposition();
 }
