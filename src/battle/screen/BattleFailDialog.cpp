@@ -7,6 +7,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/DamageLedger.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
@@ -99,7 +100,6 @@ std::shared_ptr<HeroData> WhoIsBehind() {
   return behind;
 }
 
-int HighestLevel(const ArmyInstance& army) {
 // Somebody could learn more if the player had risen himself.
 bool IsPlayerBehind() {
   return std::ranges::any_of(StageManager::Instance()->PlayerArmy->UnitsDatas(), [](const auto& fighter) {
@@ -108,6 +108,7 @@ bool IsPlayerBehind() {
   });
 }
 
+int HighestLevel(const ArmyInstance& army) {
   int highest = 0;
   for (const auto& card : army.UnitsDatas()) highest = std::max(highest, card->Level);
   return highest;
@@ -231,7 +232,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
     TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
-    TowerLifeText->SetParameter("Value", std::to_string(std::max(engine::RoundToInt(left * 100), 1)));
+    TowerLifeText->SetParameter("Value", std::to_string(LifeInPercent(left)));
     const UnitPrototype* tower = stage.EnemyArmy->TowerPrototype();
     TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
   }
