@@ -41,10 +41,11 @@ void AdTipsDialog::OnInit(int adId, const std::string& parameter, engine::Callba
   m_CloseAction = std::move(closeAction);
   AdBtnItem->SetData(adId, parameter);
   // Who is offered it on his way elsewhere can also decline.
-  const bool hasChoice = !m_CloseAction && ADManager::CostsTicket(adId) && FindADPrototypeByAdId(adId);
+  const bool costsTicket = ADManager::CostsTicket(adId);
+  const bool hasChoice = !m_CloseAction && costsTicket && FindADPrototypeByAdId(adId);
   Watch->SetActive(hasChoice);
   Decline->SetActive(!hasChoice);
-  AdBtnItem->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(hasChoice ? "Item/5001" : "AD/Watch");
+  AdBtnItem->Host()->Find("Text")->Get<engine::Localizer>()->SetTerm(costsTicket ? "Item/5001" : "AD/Watch");
   auto offer = std::ranges::find(offers, adId, &Offer::AdId);
   if (offer == std::end(offers)) return;
   MainTips->SetTerm(offer->Term);
