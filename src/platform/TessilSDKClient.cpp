@@ -245,8 +245,8 @@ Routine TessilSDKClient::SwitchAccount(SignIn::Provider provider, Change* change
 }
 
 Routine TessilSDKClient::BindAccount(SignIn::Provider provider, Change* change) {
-  engine::HttpForm form;
-  form.emplace_back("aid", client->User.AccountId);
+  // The login's token proves that the account is his: others may know its number.
+  const engine::HttpForm form = {{"aid", client->User.AccountId}, {"logintoken", client->User.Token}};
   return ChangeAccount(provider, "/binding?", form, &TakeBind, change);
 }
 

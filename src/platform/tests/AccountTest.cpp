@@ -104,6 +104,7 @@ TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
     EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|12|34");
   }
   EXPECT_EQ(LastQuestion.Path, "/binding");
+  EXPECT_EQ(LastQuestion.Field("logintoken"), "secret") << "the account is his";
 
   Replies["/replaceAccount"] = {{"aid", 56},
                                 {"uid", 78},
