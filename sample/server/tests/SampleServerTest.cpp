@@ -185,7 +185,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   LoadSampleTables();
   Login();
   const Init& state = PlayerOnServer->Kept<Init>();
@@ -254,7 +254,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
 // Whatever the player does to his clock.
 TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   Login();
   const OnlineInfo& online = PlayerOnServer->Kept<Init>().onlineinfo();
   int64_t before = online.onlinetime();
