@@ -71,7 +71,7 @@ static Strength StrengthIn(const BattleId& id) {
     const MainStoryBranchPrototype& aside = MainStoryBranchDatas[id.ChapterId];
     return {aside.BranchBattleLv, aside.BranchBattleStar};
   }
-  const MainStoryAreaPrototype* area = id.Type == BattleType::Story ? FindStoryArea(id) : nullptr;
+  const MainStoryAreaPrototype* area = FindStoryArea(id);
   const auto stage = static_cast<size_t>(id.StageId) - 1;
   if (!area || stage >= std::min(area->BattleLevelList.size(), area->BattleStarList.size())) return {};
   const MainStoryBattleLevel& level = area->BattleLevelList[stage];
@@ -80,9 +80,14 @@ static Strength StrengthIn(const BattleId& id) {
           {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06}};
 }
 
+// Another kind of battle may have the row of a stage, and has its enemies, too.
 std::vector<StoryEnemy> StoryEnemies(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return {};
+  if (id.Type != BattleType::Story && id.Type != BattleType::SideStory) {
+    const auto stage = StageOf(battle->Id);
+    return stage ? StoryEnemies(*stage) : std::vector<StoryEnemy>();
+  }
   const auto [levels, stars] = StrengthIn(id);
   std::vector<StoryEnemy> enemies;
   for (size_t i = 0; i < std::min({battle->Formation.size(), levels.size(), stars.size()}); ++i)
