@@ -11,6 +11,7 @@
 #include "features/mail/MailCommands.h"
 #include "features/passes/PassCommands.h"
 #include "features/passes/PlayerWarToken.h"
+#include "features/playtime/OnLineRewardCommand.h"
 #include "features/sevendays/SevenDayCommands.h"
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
@@ -21,6 +22,7 @@
 #include "guildWork.pb.h"
 #include "init.pb.h"
 #include "mail.pb.h"
+#include "online.pb.h"
 #include "server/DeveloperWish.h"
 #include "server/Event.h"
 #include "server/Guilds.h"
@@ -68,6 +70,9 @@ const std::vector<Pay> pays{
          if (task.type() == DAILY) task.set_taskvalue(1000);
      },
      Take(game::ReceiveDailyTaskRewardCommand, &ReceiveDailyTaskRewardRequest::set_taskid, 201, 209)},
+    {"time in the game", 1,
+     [](Guest& guest) { guest.Kept<Init>().mutable_onlineinfo()->set_onlinetime(Hour); },
+     Take(game::GetOnlineRewardCommand, &GetOnlineRewardRequest::set_id, 1, 4)},
     {"the Long Way Round", 1, [](Guest& guest) { guest.Kept<EndlessInfo>().set_maxscore(3000); },
      Take(game::GetEndlessRewardCommand, &EndlessRewardRequest::set_id, 0, 0)},
     {"a goal of the Stairs", 1,
