@@ -1,5 +1,8 @@
 #include "activity.pb.h"
 #include "activity_list.pb.h"
+#include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
+#include "dailyStory.pb.h"
 #include "endless.pb.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Random.h"
@@ -16,6 +19,7 @@
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
 #include "features/tasks/TaskCommands.h"
+#include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
 #include "funny.pb.h"
 #include "guildBoss.pb.h"
@@ -151,6 +155,28 @@ TEST_F(NewDayTest, WhatWasNotTakenInTimeIsPaidAllTheSame) {
     EXPECT_EQ(GoodsWith(pay, false), inTime) << pay.Name;
     const Pay nothing{"", pay.LastDay, [](Guest&) {}, [](Guest&) {}};
     EXPECT_NE(GoodsWith(nothing, false), inTime) << pay.Name << " is worth nothing";
+  }
+}
+
+TEST_F(NewDayTest, AVictoryAfterMidnightTiresNobodyForTheNewDay) {
+  Guest guest;
+  Grant(guest.Player(), "openStory", "3");
+  guest.Ask(game::GetDailyStoryInfoCommand);
+  BattleStartRequest begin;
+  begin.set_battletype(DAILY_STORY);
+  begin.set_chapterid(1);
+  begin.add_herouuid(2);
+  BattleEndRequest end;
+  end.set_iswin(true);
+  auto& today = guest.Kept<GetDailyStoryInfoResponse>();
+  for (const bool isLate : {true, false}) {
+    const auto begun = guest.Ask(game::StartBattleCommand, begin);
+    ASSERT_TRUE(begun);
+    if (isLate)
+      guest.Pass(static_cast<double>(today.nextresettime() - game::TimeUtils::GetTimeMS()) / Second);
+    end.set_instanceid(begun->instanceid());
+    EXPECT_TRUE(guest.Ask(game::EndBattleCommand, end));
+    EXPECT_EQ(today.dailystoryinfo(0).herouuid_size(), isLate ? 0 : 1);
   }
 }
 
