@@ -134,7 +134,7 @@ TEST_F(WidgetsTest, ACounterOfEventGoodsSaysWhereTheyAreFrom) {
     Frame();
     return text;
   };
-  EXPECT_EQ(holdOn(60008), "From the events of the season.");
+  EXPECT_EQ(holdOn(60008), "Three tasks of a day bring one. Events bring more.");
   EXPECT_EQ(holdOn(6101), "");
 }
 
