@@ -80,6 +80,7 @@ SampleServer::SampleServer(const ServerSettings& settings)
 }
 
 void SampleServer::Listen() {
+  m_AnswersUnderWay = 0;
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
@@ -136,7 +137,7 @@ void SampleServer::Handle(int connection, const SessionMessage& message) {
 
 void SampleServer::PassTime(Player& player) {
   player.CountTime();
-  if (player.HasPushes()) return;  // they wait for an answer that is still under way
+  if (m_AnswersUnderWay > 0) return;  // they would come later, with older amounts
   Visit::TakeAll(player);
   if (!player.HasPushes()) return;
   m_Players.Save();
@@ -192,9 +193,11 @@ void SampleServer::Admit(int connection, Player& player) {
 }
 
 void SampleServer::SendPushes() {
-  for (const auto& [connection, player] : m_Present)
-    for (const Player::WaitingPush& push : player->TakePushes())
-      m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+  for (const auto& [connection, player] : m_Present) Send(connection, player->TakePushes());
+}
+
+void SampleServer::Send(int connection, const std::vector<Player::WaitingPush>& pushes) {
+  for (const Player::WaitingPush& push : pushes) m_Socket->Send(connection, Extension(push.Name, push.Bytes));
 }
 
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
@@ -219,9 +222,12 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   }
   if (answer.status()) Done.insert(*name);
   if (fault == BadLine::Unanswered) return HangUp(connection);
-  Delayed(*name, [this, connection, name = *name, answer] {
+  ++m_AnswersUnderWay;
+  Delayed(*name, [this, connection, name = *name, answer, pushes = player.TakePushes()] {
+    --m_AnswersUnderWay;
     SendAnswer(connection, name, answer);
-    SendPushes();
+    Send(connection, pushes);
+    SendPushes();  // to others
   });
   if (fault == BadLine::Doubled) OnCommand(connection, parameters);
 }

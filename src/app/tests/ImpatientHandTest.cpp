@@ -120,19 +120,24 @@ class ImpatientHandTest : public game::ServerTest {
       FeatureDoor::Enter(door);
       Play(1.5);
     }
+    if (Dice(4) == 0) WaitForTheEvening();
     for (int step = 0; step < 14 && !HasFailure(); ++step) Act();
     for (int step = 0; step < 300 && !IsAtHome() && !HasFailure(); ++step) GoHome();
     EXPECT_TRUE(IsAtHome()) << "he finds no way home";
+  }
+
+  // The new day then comes between his taps.
+  void WaitForTheEvening() {
+    Note("midnight is near");
+    constexpr int64_t day = 24 * 3'600'000;
+    const int64_t left = day - game::TimeUtils::GetTimeMS() % day;
+    Clock::AdvanceForTest(std::max(static_cast<double>(left) / 1000 - Dice(30) * 0.1, 0.));
   }
 
   void Act() {
     if (Dice(150) == 0) {
       Note("the line breaks");
       Server.Disconnect();
-    }
-    if (Dice(250) == 0) {
-      Note("a day passes");
-      Clock::AdvanceForTest(24 * 3600);
     }
     const auto choices = TapsThatMatter();
     if (Dice(10) == 0) {

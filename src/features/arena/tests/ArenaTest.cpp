@@ -198,6 +198,16 @@ TEST_F(ArenaTest, TheFirstThreeMayClimb) {
   EXPECT_EQ(Tickets(), 3) << "The second attempt costs two, and the league greets with three.";
 }
 
+TEST_F(ArenaTest, WhoStaysOverNightMayTryToClimbAgain) {
+  Enter();
+  PlayerOnServer->Kept<::ArenaInfo>().set_uplevelbattlecount(3);
+  Enter();
+  EXPECT_TRUE(Arena().WhyNotClimb());
+  engine::Clock::AdvanceForTest(24 * 3600);
+  Play(5);
+  EXPECT_FALSE(Arena().WhyNotClimb());
+}
+
 TEST_F(ArenaTest, AMonthAwayCostsLittleAndPays) {
   Enter();
   server::Arena arena(Server.AllPlayers());
