@@ -155,9 +155,24 @@ bool HasLeftPeppererAtHome(const UnitPrototype& heap) {
                              [](const auto& card) { return IsPepperer(*card->UnitProto); });
 }
 
+// The term of what the player could have done better: mana that was not spent, soldiers who ran past
+// everybody, a heap of them, or a hero who was never called. "" is nothing.
+std::string WhatWasMissed(const Harm& harm) {
+  const StageManager& stage = *StageManager::Instance();
+  if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
+    return "Battle/Fail/PotWasFull";
+  if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
+  const bool isHeap = harm.SizeOfHeap() >= 4;
+  if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
+  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
+  const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
+  const bool hasStayedHome = hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0;
+  return hasStayedHome ? "Battle/Fail/HeroStayedHome" : "";
+}
+
 // The term of a likely reason for the defeat: the clock, fliers that nobody could hit, a squad in which
-// nobody stands in the way, at first what is special about the stage, mana that was not spent, soldiers who
-// ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+// nobody stands in the way, at first what is special about the stage, or what the player has missed, if he
+// has played himself. Otherwise it was a bad day.
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   if (HasTimeDecided(*stage.CurrentBattle)) return "Battle/Fail/TimeIsUp";
@@ -172,15 +187,8 @@ std::string WhatWentWrong() {
     return "Battle/Fail/NobodyInTheWay";
   const std::string lesson = LessonOfStage();
   if (!lesson.empty() && IsFirstDefeatThere()) return lesson;
-  if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
-    return "Battle/Fail/PotWasFull";
-  if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
-  const bool isHeap = harm.SizeOfHeap() >= 4;
-  if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
-  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
-  const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
-  if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
-    return "Battle/Fail/HeroStayedHome";
+  const bool mayPlay = BattleMode::Of(stage.CurrentBattle->Id.Type).AutoPlay != AutoPlay::Always;
+  if (const std::string missed = mayPlay ? WhatWasMissed(harm) : ""; !missed.empty()) return missed;
   if (!lesson.empty()) return lesson;
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
