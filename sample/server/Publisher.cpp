@@ -141,13 +141,12 @@ Reply SignIn(SampleServer& server, const Question& question) {
 
 Reply LinkAccount(SampleServer& server, const Question& question) {
   Players& players = server.AllPlayers();
-  const std::string signIn = SignInOf(question);
+  const std::string signIn = SignInOf(question), token = question.Field("logintoken");
   Player* player = FindPlayer(players, question.Field("aid"));
-  if (!player || signIn.empty()) return Failure();
-  // The game asks again when it has lost the answer.
+  if (!player || signIn.empty() || !player->HasToken(token)) return Failure();
+  // The game asks again when it has lost the answer. The token still counts, so that it isn't signed out.
   if (Player* owner = players.FindByDevice(signIn); owner && owner != player) return Failure();
   player->SignIn = signIn;
-  const std::string token = player->NewToken();
   players.Save();
   return Success(Json::NewObject({{"accounttype", "firebase"}, {"token", token}}));
 }

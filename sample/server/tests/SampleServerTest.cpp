@@ -64,18 +64,24 @@ TEST_F(SampleServerTest, SignsPlayersIn) {
 }
 
 TEST_F(SampleServerTest, KnowsWhoHasLinkedHisAccountOnEveryDevice) {
-  const std::string first = Data(Ask("/account/login?", {{"deviceid", "phone"}})).Text("aid");
-  const std::string second = Data(Ask("/account/login?", {{"deviceid", "tablet"}})).Text("aid");
+  auto login = [this](const char* device, const char* token) {
+    return Data(Ask("/account/login?", {{"deviceid", device}, {"token", token}}));
+  };
+  auto link = [this](const Json& account, const char* token, const std::string& proof) {
+    return Ask("/binding?", {{"aid", account.Text("aid")}, {"token", token}, {"logintoken", proof}});
+  };
+  const Json first = login("phone", ""), second = login("tablet", "");
+  const std::string proof = first.Text("token");
   EXPECT_THAT(Ask("/replaceAccount?", {{"token", "Ada"}}), testing::HasSubstr("FAIL")) << "she has none yet";
-  EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", ""}}), testing::HasSubstr("FAIL"));
-  EXPECT_EQ(Data(Ask("/binding?", {{"aid", first}, {"token", "Ada"}})).Text("accounttype"), "firebase");
-  EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", "Ada"}}), testing::HasSubstr("SUCCESS"))
-      << "the first answer was lost";
-  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "phone"}, {"token", ""}})).Text("aid"), first);
-  EXPECT_THAT(Ask("/binding?", {{"aid", second}, {"token", "Ada"}}), testing::HasSubstr("FAIL"));
-  EXPECT_EQ(Data(Ask("/replaceAccount?", {{"token", "Ada"}})).Text("aid"), first);
-  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", "Ada"}})).Text("aid"), first);
-  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", ""}})).Text("aid"), second);
+  EXPECT_THAT(link(first, "", proof), testing::HasSubstr("FAIL"));
+  EXPECT_THAT(link(first, "Eve", ""), testing::HasSubstr("FAIL")) << "she only knows its number";
+  EXPECT_EQ(Data(link(first, "Ada", proof)).Text("accounttype"), "firebase");
+  EXPECT_EQ(Data(link(first, "Ada", proof)).Text("token"), proof) << "the first answer was lost";
+  EXPECT_THAT(link(second, "Ada", second.Text("token")), testing::HasSubstr("FAIL"));
+  EXPECT_EQ(login("phone", "").Text("aid"), first.Text("aid"));
+  EXPECT_EQ(Data(Ask("/replaceAccount?", {{"token", "Ada"}})).Text("aid"), first.Text("aid"));
+  EXPECT_EQ(login("tablet", "Ada").Text("aid"), first.Text("aid"));
+  EXPECT_EQ(login("tablet", "").Text("aid"), second.Text("aid"));
 }
 
 TEST_F(SampleServerTest, WhoSignsInFromTheStartFindsHisAccountOnEveryDevice) {
