@@ -110,7 +110,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   }
   EXPECT_EQ(engine::Files::Read(file).find(token), std::string::npos);
   Players players(file);
-  Player* player = players.FindByDevice("phone");
+  Player* player = players.FindByKey("phone");
   ASSERT_TRUE(player);
   EXPECT_EQ(player->Kept<Init>().name(), "Ada");
   EXPECT_EQ(player->Kept<Init>().hero_size(), 4);
@@ -120,7 +120,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
 
   const int64_t aid = player->Aid();
   engine::Files::Write(file, engine::Files::Read(file).substr(0, 99));
-  EXPECT_FALSE(Players(file).FindByDevice("phone"));
+  EXPECT_FALSE(Players(file).FindByKey("phone"));
   engine::Clock::AdvanceForTest(60);
   EXPECT_GT(Players(file).Add("phone").Aid(), aid) << "the device knows what that one was taught";
   EXPECT_EQ(engine::Files::Read(file + ".damaged").size(), 99u);
@@ -152,7 +152,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   killed.Disconnect();
   ASSERT_TRUE(PlayUntil([&] { return answers == 1; }));
   Play(1);
-  EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
+  EXPECT_EQ(next.AllPlayers().FindByKey("phone")->Kept<Init>().name(), "Ada");
   EXPECT_EQ(answers, 1);
   PlayerOnServer = nullptr;  // who ends with his server
 }
@@ -173,7 +173,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
     game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { isDone = true; }});
     return PlayUntil([&] { return isDone; });
   };
-  auto saved = [&] { return Players(file).FindByDevice("phone")->Kept<Init>().name(); };
+  auto saved = [&] { return Players(file).FindByKey("phone")->Kept<Init>().name(); };
   engine::Files::MakeFolder(blocked);
   ExpectError("The players are not saved");
   EXPECT_TRUE(rename("Ada"));
@@ -185,7 +185,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   LoadSampleTables();
   Login();
   const Init& state = PlayerOnServer->Kept<Init>();
@@ -254,7 +254,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
 // Whatever the player does to his clock.
 TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   Login();
   const OnlineInfo& online = PlayerOnServer->Kept<Init>().onlineinfo();
   int64_t before = online.onlinetime();

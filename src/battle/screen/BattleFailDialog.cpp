@@ -218,6 +218,17 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   Ledger->Host()->Find("Title")->Get<engine::Localizer>()->SetTerm(isTimeUp ? "Battle/Win/WhoDidIt"
                                                                             : "Battle/Fail/WhoDidIt");
   Ledger->ShowTheirs(*stage.CurrentBattle);
+  ExplainDefeat();
+  ShowTowerLife(report);
+  Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
+    plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);
+    plaque.Find("Text")->Get<engine::ui::Label>()->SetText("+" + engine::ToText(money.Count, "n0"));
+  });
+  ShowAdvice();
+}
+
+void BattleFailDialog::ExplainDefeat() {
+  const StageManager& stage = *StageManager::Instance();
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
   if (const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype())
@@ -226,21 +237,18 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   SpeechText->SetParameter("Count", std::to_string(WhatWasDone().SizeOfHeap()),
                            engine::Localizer::Refresh::Later);
   SpeechText->SetTerm(WhatWentWrong());
-  double total = report.monstertowertotalhp();
+}
+
+void BattleFailDialog::ShowTowerLife(const ::BattleUpdate& report) {
+  const double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);
-  if (total > 0) {
-    float left = static_cast<float>(report.monstertowerhp() / total);
-    TowerLife->SetValue(left);
-    TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
-    TowerLifeText->SetParameter("Value", std::to_string(LifeInPercent(left)));
-    const UnitPrototype* tower = stage.EnemyArmy->TowerPrototype();
-    TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
-  }
-  Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
-    plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);
-    plaque.Find("Text")->Get<engine::ui::Label>()->SetText("+" + engine::ToText(money.Count, "n0"));
-  });
-  ShowAdvice();
+  if (total <= 0) return;
+  const float left = static_cast<float>(report.monstertowerhp() / total);
+  TowerLife->SetValue(left);
+  TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
+  TowerLifeText->SetParameter("Value", std::to_string(LifeInPercent(left)));
+  const UnitPrototype* tower = StageManager::Instance()->EnemyArmy->TowerPrototype();
+  TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
 }
 
 void BattleFailDialog::ShowAdvice() {
