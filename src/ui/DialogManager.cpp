@@ -109,7 +109,7 @@ int DialogManager::DialogsWaiting() {
   if (!manager) return 0;
   const auto open = std::ranges::count_if(manager->m_Queue,
                                           [](const auto& dialog) { return dialog && !dialog->IsFloating(); });
-  return std::max(static_cast<int>(open) - 1, 0);
+  return static_cast<int>(open) - (CurrentDialog() ? 1 : 0);
 }
 
 bool DialogManager::IsDialogShowing() {

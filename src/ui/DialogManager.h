@@ -46,7 +46,7 @@ class DialogManager final : public Singleton<DialogManager> {
   }
 
   // --- Asking ---
-  // The one on top, while it shows, and how many wait behind it. Notes that float by don't count.
+  // The one on top, while it shows, and how many wait for their turn. Notes that float by don't count.
   static AbstractDialog* CurrentDialog();
   static int DialogsWaiting();
   // Whether this class of dialogs can be opened: some belong to features that may be missing.

@@ -106,7 +106,7 @@ void CompleteAllPromoteTask() {
 
 const std::vector<DeveloperAction> Requests{
     {"增加钻石20W---商店购买即可刷新: 200000 diamonds", [] { AddRes({"1,3,200000"}); }},
-    {"无限星火----重登或购买刷新: endless gold", [] { AddRes({"1,1,1111111111"}); }},
+    {"无限星火----重登或购买刷新: endless dust", [] { AddRes({"1,1,1111111111"}); }},
     {"一键通关到60章---需要重启游戏: win 60 chapters, restart", [] { SendURL("60,1,5", "openStory"); }},
     {"一键全英雄---需要重启游戏: all heroes, restart", [] { SendURL("1,1", "allHero"); }},
     {"2000广告劵和扫荡劵: 2000 advert and ferry tokens",

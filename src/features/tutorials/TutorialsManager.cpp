@@ -60,6 +60,12 @@ bool DoesLanternComeFirst(ETutorialsTriggerTiming timing) {
          RedPointSystem::Holds(RedPointFunctionBranch::HasSignInRewardCanGet);
 }
 
+// Who comes out of a battle is often led on to the window where he began it: what the main screen then says
+// would only flash up.
+bool IsWindowComing() {
+  return DialogManager::DialogsWaiting() > 0 || LoadingManager::Instance()->IsLoading();
+}
+
 }  // namespace
 
 void TutorialsManager::OnCreate() {
@@ -112,6 +118,10 @@ void TutorialsManager::BroadcastCheckTutorialsTrigger(Timing timing) {
   }
   const bool isOfMainScreen = IsOfMainScreen(timing);
   if (isOfMainScreen && engine::Clock::RealTime() < m_QuietUntil) return;
+  if (isOfMainScreen && IsWindowComing()) {
+    m_Missed.insert(timing);
+    return CatchUpSoon();
+  }
   std::vector<Candidate> candidates;
   for (auto* trigger : engine::World::FindAll<BaseTutorialsTrigger>())
     if (timing == Timing::Login || trigger->Timing == timing ||

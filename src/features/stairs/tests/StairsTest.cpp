@@ -7,11 +7,13 @@
 #include "engine/ui/Label.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/challenges/tests/ChallengeTest.h"
+#include "features/mainscreen/MainScreenView.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
 #include "features/stairs/ClimbingTowerDialog.h"
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "features/stairs/TowerChallengeRewardPrototype.h"
+#include "features/tutorials/TutorialsManager.h"
 #include "features/worldmap/BigMapView.h"
 #include "formation.pb.h"
 #include "foundation/TimeUtils.h"
@@ -21,6 +23,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "server/Players.h"
+#include "settings/SettingUtil.h"
 #include "story.pb.h"
 #include "testing/ContentTest.h"
 #include "tower.pb.h"
@@ -28,6 +31,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/RankingList.h"
+#include "ui/TransitionEffectManager.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace game {
@@ -85,6 +89,23 @@ TEST_F(StairsTest, ThreeFloorsLeadToTheFirstGoal) {
   Play(1);
   EXPECT_EQ(PlayerOnServer->Kept<TowerInfoResponse>().receiveid_size(), 1);
   EXPECT_FALSE(stairs->Claim->IsActive()) << "The next goal is farther up.";
+}
+
+TEST_F(StairsTest, NobodySpeaksOfTheMapToWhoIsLedBack) {
+  constexpr int longWay = 16;
+  for (bool areStairsKnown : {true, false}) {
+    GameStateManager::SwitchToState<MainScreenState>();
+    ASSERT_TRUE(PlayUntil([] { return IsIn("home_screen"); }));
+    Enter()->CloseDialog();
+    if (!areStairsKnown) PlayerData::Get().Record<PlayerTower>().TowerActivityData = nullptr;
+    SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, longWay);
+    PlayerData::Get().CurBattleId = {BattleType::Tower, 1};
+    TransitionEffectManager::ChangeState<BigMapState>();
+    EXPECT_TRUE(PlayUntil([] { return DialogManager::CurrentDialog() || TutorialsManager::IsSpeaking(); }));
+    EXPECT_FALSE(TutorialsManager::IsSpeaking());
+    WaitFor<ClimbingTowerDialog>()->CloseDialog();
+    EXPECT_TRUE(PlayUntil(&TutorialsManager::IsSpeaking, 5)) << "now he sees the map";
+  }
 }
 
 TEST_F(StairsTest, WhoeverHasBeatenThePlayerIsWeakerUntilHeWins) {
