@@ -136,7 +136,6 @@ void SampleServer::Handle(int connection, const SessionMessage& message) {
 
 void SampleServer::PassTime(Player& player) {
   player.CountTime();
-  if (player.HasPushes()) return;  // they wait for an answer that is still under way
   Visit::TakeAll(player);
   if (!player.HasPushes()) return;
   m_Players.Save();
@@ -194,7 +193,12 @@ void SampleServer::Admit(int connection, Player& player) {
 void SampleServer::SendPushes() {
   for (const auto& [connection, player] : m_Present)
     for (const Player::WaitingPush& push : player->TakePushes())
-      m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+      Delayed(push.Name, [this, connection, player, push] {
+        if (m_Present.contains(connection))
+          m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+        else
+          player->PushAgain(push);
+      });
 }
 
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
@@ -219,10 +223,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   }
   if (answer.status()) Done.insert(*name);
   if (fault == BadLine::Unanswered) return HangUp(connection);
-  Delayed(*name, [this, connection, name = *name, answer] {
-    SendAnswer(connection, name, answer);
-    SendPushes();
-  });
+  Delayed(*name, [this, connection, name = *name, answer] { SendAnswer(connection, name, answer); });
+  SendPushes();
   if (fault == BadLine::Doubled) OnCommand(connection, parameters);
 }
 
