@@ -5,6 +5,7 @@
 #include "model/PlayerData.h"
 #include "model/PrivilegeData.h"
 #include "platform/ADManager.h"
+#include "platform/AdTipsDialog.h"
 #include "platform/PlayerAdverts.h"
 #include "ui/Countdown.h"
 
@@ -49,6 +50,10 @@ void ADBtnItem::Refresh() {
 
 void ADBtnItem::OnADBtnClick() {
   ADManager::OnClickAd(m_AdId, m_Parameter);
+}
+
+void ADBtnItem::OnAsk() {
+  AdTipsDialog::Ask(m_AdId, m_Parameter);
 }
 
 REGISTER(ADBtnItem)

@@ -19,7 +19,8 @@ class ADBtnItem final : public Refreshed {
   FIELDS(Refreshed, ADNode, FreeNode, TicketNode, CoolDown, SkipADTicketCount, CDTimeLb)
 
   void OnADBtnClick();
-  METHODS(Refreshed, OnADBtnClick)
+  void OnAsk();  // lets who has a ticket choose first whether he spends it
+  METHODS(Refreshed, OnADBtnClick, OnAsk)
 
   void Refresh() override;
 

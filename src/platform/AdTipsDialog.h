@@ -13,6 +13,8 @@ class ADBtnItem;
 // spends that or watches.
 class AdTipsDialog final : public AbstractDialog {
  public:
+  // For who wants the reward: it opens if that would cost him a ticket.
+  static void Ask(int adId, const std::string& parameter);
   // The action runs when the player doesn't want it.
   void OnInit(int adId, const std::string& parameter = "", engine::Callback<> closeAction = {});
 

@@ -141,8 +141,9 @@ const Answer thank(game::ReceiveFunnyTaskCommand, [](Player& player, const auto&
 
 // --- Battles ---
 
-const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& today, int level) {
-  const auto* row = game::FinFunnyChallengeBattlePrototype(today.funnyid(), level);
+// Refuses when all of today's battles are over.
+const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& today, int rule, int level) {
+  const auto* row = game::FinFunnyChallengeBattlePrototype(rule, level);
   if (!row) throw Refusal(Gone);
   if (today.battlecount() >= game::FunnyChallengeDatas[today.funnyid()].BattleCount)
     throw Refusal(NoMoreToday);
@@ -152,8 +153,7 @@ const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& to
 // Any level of any rule, for who tries its battle. Only the next one of this week's rule counts.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const FunnyInfoResponse& today = Today(player);
-  if (!game::FinFunnyChallengeBattlePrototype(request.areaindex(), request.chapterid())) throw Refusal(Gone);
-  const auto& level = FindLevel(today, request.chapterid());
+  const auto& level = FindLevel(today, request.areaindex(), request.chapterid());
   const int help = game::ChallengeHelpAfter(game::PlayerFunny::DefeatsOf(today));
   AddMonsters(game::Weakened(game::FunnyEnemies(level), help), reply);
 }
@@ -215,7 +215,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
 
 void Sweep(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) {
   FunnyInfoResponse& today = Today(player);
-  const auto& level = FindLevel(today, request.chapterid());
+  const auto& level = FindLevel(today, today.funnyid(), request.chapterid());
   if (level.Floor >= today.curlevel()) throw Refusal(NotReached);
   CountToday(today, 1);
   TakePart(player, reply);

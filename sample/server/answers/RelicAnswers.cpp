@@ -8,6 +8,7 @@
 #include "server/Answer.h"
 #include "server/Gift.h"
 #include "server/Tasks.h"
+#include "server/Visit.h"
 
 namespace server {
 
@@ -33,6 +34,11 @@ void RenewSpares(RelicInfo& relic) {
   relic.set_piece(relic.piece() - spares);
   relic.set_newpiece(relic.newpiece() + spares);
 }
+
+// Players may have collected them before they counted.
+const Visit oldSpares(Visit::When::AtLogin, [](Player& player, int64_t) {
+  for (RelicInfo& relic : *player.Kept<Init>().mutable_relic()) RenewSpares(relic);
+});
 
 const Gift pieces(RELIC, [](Player& player, Reward& reward) {
   const game::RelicPrototype* row = game::RelicDatas.Find(reward.id());

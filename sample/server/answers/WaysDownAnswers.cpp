@@ -410,6 +410,13 @@ bool IsThere(Player& player, const BattleStartRequest& begun) {
          IsInReach(WaysOf(player, begun.chapterid()), game::RougeNpcPrototypeDatas[begun.stageindex()]);
 }
 
+// A fight takes a candle, and a victory brings it back. So it is gone, too, when the game ends in the middle.
+void Count(Player& player, const BattleStartRequest& begun, int battles) {
+  if (!IsThere(player, begun)) return;
+  Ways& ways = WaysOf(player, begun.chapterid());
+  ways.set_hp(std::clamp(ways.hp() - battles, 0, MostLives(begun.chapterid())));
+}
+
 // The battle ends when the player falls, so it is paid by the lives that the chief has lost, whoever has won.
 // Answers whether he is beaten.
 bool StrikeDown(Player& player, const game::RougeNpcPrototype& npc, const BattleEndRequest& report,
@@ -444,8 +451,9 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   step.set_id(begun.chapterid());
   step.set_skip(ways.skip());
   step.set_failbuff(ways.failbuff());
-  if (!Beat(player, game::RougeNpcPrototypeDatas[begun.stageindex()], report, ways, reply)) {
-    ways.set_hp(std::max(ways.hp() - 1, 0));
+  if (Beat(player, game::RougeNpcPrototypeDatas[begun.stageindex()], report, ways, reply)) {
+    ways.set_hp(std::min(ways.hp() + 1, MostLives(begun.chapterid())));
+  } else {
     ++(*player.Kept<OwedBlessings>().mutable_ofmap())[begun.chapterid()];
     step.set_failbuff(true);
   }
@@ -453,7 +461,7 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   game::Apply(step, ways);
 }
 
-const BattleMode fight(ROUGE_LIKE, {.Begin = &Begin, .IsReached = &IsThere, .End = &End});
+const BattleMode fight(ROUGE_LIKE, {.Begin = &Begin, .Count = &Count, .IsReached = &IsThere, .End = &End});
 
 // --- For candles ---
 

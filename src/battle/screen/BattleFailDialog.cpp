@@ -7,6 +7,7 @@
 #include "battle/modes/BattleMode.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/DamageLedger.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
@@ -97,6 +98,14 @@ std::shared_ptr<HeroData> WhoIsBehind() {
     if (!behind || rank < lowest) behind = card, lowest = rank;
   }
   return behind;
+}
+
+// Somebody could learn more if the player had risen himself.
+bool IsPlayerBehind() {
+  return std::ranges::any_of(StageManager::Instance()->PlayerArmy->UnitsDatas(), [](const auto& fighter) {
+    const auto card = PlayerData::Get().GetPlayerHero(fighter->Uuid);
+    return card && card->Level < card->MaxLevel();
+  });
 }
 
 int HighestLevel(const ArmyInstance& army) {
@@ -223,7 +232,7 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
     float left = static_cast<float>(report.monstertowerhp() / total);
     TowerLife->SetValue(left);
     TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
-    TowerLifeText->SetParameter("Value", std::to_string(std::max(engine::RoundToInt(left * 100), 1)));
+    TowerLifeText->SetParameter("Value", std::to_string(LifeInPercent(left)));
     const UnitPrototype* tower = stage.EnemyArmy->TowerPrototype();
     TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
   }
@@ -239,7 +248,7 @@ void BattleFailDialog::ShowAdvice() {
   const auto behind = WhoIsBehind();
   m_upLevelBtn->SetActive(behind && UnLockManager::IsFunctionOpen(FunctionType::BAG));
   if (behind) ShowWhoIsBehind(*behind);
-  m_tasksBtn->SetActive(!behind && FeatureDoor::IsOpen(Tasks));
+  m_tasksBtn->SetActive(!behind && IsPlayerBehind() && FeatureDoor::IsOpen(Tasks));
   m_drawBtn->SetActive(FeatureDoor::IsOpen(Tavern));
   m_btnsNode->Reposition();
 }

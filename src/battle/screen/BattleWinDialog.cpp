@@ -51,7 +51,7 @@ struct BattleWinDialog::Goal {
 std::vector<BattleWinDialog::Goal> BattleWinDialog::GoalsOfStage(const ::BattleUpdate& report) {
   const BattleInstance& battle = *StageManager::FindBattle();
   const double wholeTower = std::max(report.towertotalhp(), 1.0);
-  const int towerLeft = engine::FloorToInt(static_cast<float>(report.towerhp() / wholeTower) * 100);
+  const int towerLeft = LifeInPercent(static_cast<float>(report.towerhp() / wholeTower));
   const int late = engine::CeilToInt(battle.GameDuration() - GameConfig::Get().BattleObjectiveTimeLimit);
   std::vector<Goal> goals{{"ToolTip/Battle/Victory"},
                           {"ToolTip/Battle/Unharmed", "Battle/Win/Scratched", std::min(towerLeft, 99)},

@@ -18,7 +18,7 @@ namespace game {
 namespace {
 
 int LifeOf(const UnitInstance* tower) {
-  return tower ? engine::CeilToInt(tower->LifeAsPercent() * 100) : 0;
+  return tower ? LifeInPercent(tower->LifeAsPercent()) : 0;
 }
 
 std::string Percent(int value) {

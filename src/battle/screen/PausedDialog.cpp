@@ -6,6 +6,7 @@
 #include "battle/report/BattleOutcome.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/HudObjectives.h"
+#include "battle/sim/Stars.h"
 #include "battle/sim/driver/BattleRules.h"
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
@@ -38,8 +39,8 @@ static std::vector<BattleScore> Standings(const BattleInstance& battle) {
   standings.insert(standings.end(), scores.begin(), scores.end());
   const UnitInstance* tower = StageManager::Instance()->EnemyArmy->TowerUnit();
   if (scores.empty() && tower)
-    standings.push_back({"Battle/Pause/TheirTower",
-                         engine::Format("{0:0%}", engine::CeilToInt(tower->LifeAsPercent() * 100) / 100.0)});
+    standings.push_back(
+        {"Battle/Pause/TheirTower", engine::Format("{0:0%}", LifeInPercent(tower->LifeAsPercent()) / 100.0)});
   return standings;
 }
 

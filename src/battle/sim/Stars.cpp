@@ -3,8 +3,13 @@
 #include "battle.pb.h"
 #include "battle/sim/BattleId.h"
 #include "data/GameConfig.h"
+#include "engine/core/Numbers.h"
 
 namespace game {
+
+int LifeInPercent(float partOfLife) {
+  return std::max(engine::FloorToInt(partOfLife * 100), partOfLife > 0 ? 1 : 0);
+}
 
 bool HasTimeGoal(const BattleId& id) {
   constexpr int lastPatientStage = 5;

@@ -8,7 +8,7 @@
 #include "features/goodmorning/LanternItem.h"
 #include "features/sevendays/SevendayRewardPrototype.h"
 #include "model/PlayerData.h"
-#include "platform/ADManager.h"
+#include "platform/AdTipsDialog.h"
 
 namespace game {
 
@@ -41,7 +41,7 @@ class SevendayRewardMainDialogRightInfoRewardCell final : public LanternItem {
   }
   void OnAd() {
     constexpr int missedPresent = 15;
-    ADManager::OnClickAd(missedPresent, m_Present.Parameter());
+    AdTipsDialog::Ask(missedPresent, m_Present.Parameter());
   }
   METHODS(LanternItem, OnClaim, OnAd)
 

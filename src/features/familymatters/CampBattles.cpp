@@ -11,6 +11,7 @@
 #include "features/familymatters/RaceActivityBattleLevelDialog.h"
 #include "features/familymatters/RaceMainActivityDialog.h"
 #include "features/stairs/PlayerTower.h"
+#include "foundation/TimeUtils.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
@@ -18,6 +19,7 @@
 #include "model/TaskProgress.h"
 #include "settings/SettingUtil.h"
 #include "tower.pb.h"
+#include "ui/Countdown.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 
@@ -59,8 +61,8 @@ std::string BattlesLeft(const BattleId& id) {
   return engine::Format("{0} / {1}", Camps().CampBattlesLeft(id.ChapterId), PlayerCamps::CampBattlesADay());
 }
 
-int64_t Tomorrow(const BattleId&) {
-  return Camps().CampActivityData ? Camps().CampActivityData->nextresettime() : 0;
+int64_t NextBattles(const BattleId& id) {
+  return Camps().OpensAt(id.ChapterId);
 }
 
 int Help(const BattleId& id) {
@@ -88,7 +90,9 @@ std::vector<RewardData> Rewards(const BattleId& id) {
 
 Refusal WhyNot(const BattleId& id) {
   if (Camps().IsAllWon(id.ChapterId)) return "Error/140";
-  return Camps().CampBattlesLeft(id.ChapterId) > 0 ? "" : NoBattlesLeft;
+  if (Camps().CampBattlesLeft(id.ChapterId) > 0) return {};
+  const int64_t left = TimeUtils::GetLeftTimeFromServer(NextBattles(id));
+  return {"Family/Closed", {{"Value", DurationText(left)}}};
 }
 
 bool IsOfTheFamily(const BattleId& id, const HeroData& card) {
@@ -116,7 +120,7 @@ void Return(const BattleId& id) {
 const BattleMode camp(BattleType::CampChallenge,
                       {.Rules = {.Row = &FindRow, .TimeLimit = &BattleMode::FourMinutes},
                        .Note = &BattlesLeft,
-                       .RenewedAt = &Tomorrow,
+                       .RenewedAt = &NextBattles,
                        .Enemies = &Enemies,
                        .Help = &Help,
                        .MeantFor = &MeantFor,

@@ -75,6 +75,7 @@ bool PlayerCamps::IsOpenAt(int id, int64_t time) {
 }
 
 int64_t PlayerCamps::OpensAt(int id) const {
+  if (!CampActivityData) return 0;
   constexpr int64_t day = 24 * 3'600'000;
   const int64_t tomorrow = CampActivityData->nextresettime();
   for (int64_t time = tomorrow; time < tomorrow + 7 * day; time += day)

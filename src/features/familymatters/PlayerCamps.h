@@ -22,7 +22,7 @@ class PlayerCamps {
   const ::CampInfo* FindCamp(int id) const;
   // None when the player has not come so far.
   const CampLevelData* GetCampLevelById(int campId, int level) const;
-  // Each fights on some days of the week. When one opens that is closed today; 0 if never.
+  // Each fights on some days of the week. When it opens after today; 0 if never.
   static bool IsOpenAt(int id, int64_t time);
   int64_t OpensAt(int id) const;
   int CampBattlesLeft(int id) const;  // none once there is no floor left

@@ -14,7 +14,7 @@
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
 #include "model/TakeAll.h"
-#include "platform/ADManager.h"
+#include "platform/AdTipsDialog.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/ToolTipHandler.h"
@@ -53,7 +53,7 @@ class SignInItem final : public LanternItem {
   }
 
   void OnClaim() { Host()->FindInParents<SignInDialog>()->TakeFrom(*m_Day); }
-  void OnDouble() { ADManager::OnClickAd(m_Day->AdDouble, engine::ToText(m_Day->Id)); }
+  void OnDouble() { AdTipsDialog::Ask(m_Day->AdDouble, engine::ToText(m_Day->Id)); }
   METHODS(LanternItem, OnClaim, OnDouble)
 
  private:

@@ -12,6 +12,7 @@
 #include "features/shop/PriceTag.h"
 #include "features/shop/Recharge.h"
 #include "features/shop/RechargePrototype.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/PrivilegePrototype.h"
 #include "model/RewardData.h"
@@ -110,9 +111,11 @@ void MonthCardDialog::ShowDailyReward() {
   LastDay->SetTerm(card.IsHasMonthCard() ? "UI/MonthCard/PrivilegeLast" : "Shop/Guest/Missed");
   LastDay->SetParameter("Value", std::to_string(card.GetRemainingTime()));
   const bool canClaim = card.CanReceiveDailyReward();
-  ClaimText->SetTerm(canClaim                ? "BUTTONS/Common/Claim"
-                     : card.IsHasMonthCard() ? "UI/MonthCard/ReceiveToday"
-                                             : "UI/MonthCard/NotActivite");
+  const bool isLastDay = card.EndTime <= TimeUtils::GetServerTimeStamp(1, true);
+  ClaimText->SetTerm(canClaim                 ? "BUTTONS/Common/Claim"
+                     : !card.IsHasMonthCard() ? "UI/MonthCard/NotActivite"
+                     : isLastDay              ? "OnReceived"
+                                              : "UI/MonthCard/ReceiveToday");
   Claim->Get<engine::ui::Button>()->SetEnabled(canClaim);
 }
 

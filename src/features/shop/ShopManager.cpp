@@ -29,7 +29,6 @@
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
 #include "model/UnLockManager.h"
-#include "platform/ADManager.h"
 #include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
 #include "platform/PlayerAdverts.h"
@@ -65,13 +64,6 @@ const FeatureDoor door("SHOP", [] {
 void OnRefused(const ::Error* error) {
   CommandBase::ShowError(error);
   if (error && error->code() == OFFER_HAS_CHANGED) ShopManager::GetAllShopInfo();
-}
-
-// Who has earmuffs is asked whether he wants to spend them.
-void BuyForAdvert(int adId, const std::string& goods) {
-  if (ADManager::WhyNotWatch(adId).Tell()) return;
-  if (ADManager::CostsTicket(adId)) return DialogManager::PopDialog<AdTipsDialog>()->OnInit(adId, goods);
-  ADManager::OnClickAd(adId, goods);
 }
 
 // The gold in a package rises with the player's highest chapter.
@@ -222,7 +214,7 @@ void ShopManager::BuyOne(int groupId, int goodsId, engine::Callback<> done) {
   const ::GoodsInfo* goods = GetGoodsInfo(groupId, goodsId);
   if (WhyNotOffered(goods).Tell()) return;
   const ShopItemPrototype& row = ShopItemDatas[goodsId];
-  if (row.isAdBuy != 0) return BuyForAdvert(row.isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
+  if (row.isAdBuy != 0) return AdTipsDialog::Ask(row.isAdBuy, engine::Format("{0},{1}", groupId, goodsId));
   if (row.IsForMoney()) return StartRecharge(row.MerchPara.at(0));
   BuyItem(groupId, goodsId, 1, std::move(done));
 }

@@ -55,7 +55,7 @@ void BuyPhysicalDialog::BuyButtonClick() {
 }
 
 void BuyPhysicalDialog::WatchButtonClick() {
-  if (!WhyNotWatch().Tell()) WatchButton->OnADBtnClick();
+  if (!WhyNotWatch().Tell()) WatchButton->OnAsk();
 }
 
 REGISTER(BuyPhysicalDialog)

@@ -226,6 +226,12 @@ TEST_F(AdvertsTest, WhoHasEarmuffsMayListenAllTheSame) {
   Click(offer->AdBtnItem->Host());
   ASSERT_TRUE(PlayUntil([&] { return Purses() == 2; }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(ADManager::SkipTicket), 1);
+
+  offer = DialogManager::PopDialog<AdTipsDialog>();
+  offer->OnInit(ShopAd, PurseParameter, {engine::Nobody, [] {}});
+  Play(1);
+  EXPECT_FALSE(offer->Watch->IsActive()) << "he can only decline";
+  EXPECT_EQ(offer->AdBtnItem->Host()->Find("Text")->Get<engine::Localizer>()->Term, "Item/5001");
 }
 
 TEST_F(AdvertsTest, OneThatRestsForAWeekSaysSo) {

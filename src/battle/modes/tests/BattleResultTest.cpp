@@ -27,7 +27,6 @@
 #include "features/campaign/StoryStages.h"
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
-#include "features/heroes/LevelUp.h"
 #include "features/squad/BattleSquad.h"
 #include "features/squad/EditSquadView.h"
 #include "features/squad/HeldCard.h"
@@ -66,20 +65,20 @@ constexpr int64_t GoldAtFirst = 5000, FirstVictory = 150, Again = 70, Defeat = 6
 
 class BattleResultTest : public ServerTest {
  protected:
-  explicit BattleResultTest(bool isGrown = false) {
+  explicit BattleResultTest(int levelOfCards = 1) {
     LoadSampleBundle("extra_screen");
     LoadSampleBundle("extra_corvaletophud");
     LoadSampleBundle("extra_mainstage");
-    if (isGrown) LearnAll();
+    if (levelOfCards > 1) Learn(levelOfCards);
     Login();
     GameStateManager::SwitchToState("MainScreenState");
     PlayUntil([] { return IsIn("home_screen"); });
   }
   // With the stage behind him that opens the tasks.
-  void LearnAll() {
+  void Learn(int levelOfCards) {
     SignIn();
     for (int stage : {2, 3}) AddStage({1, 1, stage});
-    for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(LevelUp::CapAt(1));
+    for (::Hero& card : *PlayerOnServer->Kept<Init>().mutable_hero()) card.set_herolevel(levelOfCards);
   }
   static bool IsIn(const std::string& state) {
     return !GameStateManager::Transitioning() && GameStateManager::CurrentState()->GetStateName() == state;
@@ -313,7 +312,12 @@ TEST_F(BattleResultTest, ADefeatLeadsToTheCardThatLagsBehind) {
 // No card can learn any more until the player has risen.
 class GrownCardsTest : public BattleResultTest {
  protected:
-  GrownCardsTest() : BattleResultTest(true) {}
+  GrownCardsTest() : BattleResultTest(15) {}
+};
+// The cards know all that there is.
+class MasterCardsTest : public BattleResultTest {
+ protected:
+  MasterCardsTest() : BattleResultTest(30) {}
 };
 
 TEST_F(GrownCardsTest, ADefeatLeadsToTheTasks) {
@@ -321,6 +325,12 @@ TEST_F(GrownCardsTest, ADefeatLeadsToTheTasks) {
   End(false);
   Click(WaitFor<BattleFailDialog>()->m_tasksBtn->Find("Button"));
   EXPECT_TRUE(WaitFor<TaskDialog>());
+}
+
+TEST_F(MasterCardsTest, NobodyIsSentToTasksThatWouldNotHelp) {
+  Begin();
+  End(false);
+  EXPECT_FALSE(WaitFor<BattleFailDialog>()->m_tasksBtn->IsActiveSelf());
 }
 
 TEST_F(BattleResultTest, WhoeverHasBeatenThePlayerIsWeakerNextTime) {

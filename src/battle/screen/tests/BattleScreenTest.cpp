@@ -4,6 +4,8 @@
 #include "battle/screen/BattleFailDialog.h"
 #include "battle/screen/BottomHudButton.h"
 #include "battle/screen/GameStageView.h"
+#include "battle/screen/HudObjectives.h"
+#include "battle/screen/PausedDialog.h"
 #include "battle/screen/SpeedToggleWidget.h"
 #include "battle/sim/driver/BattleEvents.h"
 #include "battle/sim/driver/PlayVfxEvent.h"
@@ -283,6 +285,23 @@ TEST_F(BattleScreenTest, ATowerShowsHowMuchItHasTaken) {
   EXPECT_EQ(lookAt(0.3f), "breaking");
   EXPECT_EQ(lookAt(1), "default");
   engine::SetSoundPlayer(nullptr);
+}
+
+TEST_F(BattleScreenTest, WhatATowerHasLeftIsTheSameOnEachScreen) {
+  for (const auto& army : {Stage.PlayerArmy, Stage.EnemyArmy})
+    army->TowerUnit()->SetLife(army->TowerUnit()->MaxLife() * 0.896f);
+  auto pause = DialogManager::PopDialog<PausedDialog>();
+  Frames(2);
+  const auto* board = pause->Host()->FindInTree<HudObjectives>();
+  EXPECT_EQ(board->OwnLife->Text(), "89%") << "too little for the star";
+  EXPECT_EQ(board->DoorOpened->Text(), "11%");
+  pause->CloseDialog();
+  ::BattleUpdate report;
+  report.set_monstertowertotalhp(1000);
+  report.set_monstertowerhp(896);
+  auto result = DialogManager::PopDialog<BattleFailDialog>();
+  result->SetData(report, {});
+  EXPECT_EQ(result->TowerLifeText->Get<engine::ui::Label>()->Text(), "89% left");
 }
 
 TEST_F(BattleScreenTest, TheViewGoesToTheTowerThatFalls) {

@@ -16,6 +16,9 @@
 #include "model/FormationData.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
+#include "platform/ADBtnItem.h"
+#include "platform/ADManager.h"
+#include "platform/AdTipsDialog.h"
 #include "platform/AdvertRewards.h"
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
@@ -42,6 +45,7 @@ class DrawsTest : public ServerTest {
     DrawCardResponse gifts;
     PlayerOnServer->Give({ItemType, Key, 60}, gifts);
     PlayerOnServer->Give({ItemType, GoldenKey, 10}, gifts);
+    PlayerOnServer->Give({ItemType, ADManager::SkipTicket, 1}, gifts);
     Login();
     Dialog = DialogManager::PopDialog<DrawCardDialog>();
     Dialog->Show();
@@ -162,6 +166,19 @@ TEST_F(DrawsTest, TheKnockerTakesAKeyAndShowsNoAdvert) {
   ClickOn("Backdrop/Door");
   MeetThemAll();
   EXPECT_EQ(PlayerData::Get().GetItemCount(Key), 59);
+}
+
+TEST_F(DrawsTest, WhatIsFreeTakesNoEarmuffsUnasked) {
+  auto earmuffs = [] { return PlayerData::Get().GetItemCount(ADManager::SkipTicket); };
+  ClickOn("ADBtn");
+  Play(1);
+  auto choice = DialogManager::FindDialog<AdTipsDialog>();
+  ASSERT_TRUE(choice);
+  EXPECT_EQ(earmuffs(), 1);
+  Click(choice->AdBtnItem->Host());
+  EXPECT_TRUE(PlayUntil([] { return DialogManager::FindDialog<NewHeroGetDialog>(); }));
+  EXPECT_EQ(earmuffs(), 0);
+  EXPECT_FALSE(DialogManager::FindDialog<AdTipsDialog>());
 }
 
 TEST_F(DrawsTest, TheFirstWhoOpensIsSomebodyNew) {

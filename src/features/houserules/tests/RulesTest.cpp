@@ -87,6 +87,17 @@ TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
   EXPECT_EQ(price.Owned(), owned - price.Amount);
 }
 
+// While his window was open, the next week has begun.
+TEST_F(RulesTest, ThePlayerMeetsThoseWhomHeHasSeen) {
+  Enter();
+  const int rule = Today().funnyid() % FunnyChallengeDatas.Size() + 1;
+  const auto request = BattleId{BattleType::Funny, 1, rule}.To<BattleStartRequest>();
+  int level = 0;
+  StartBattleCommand.Send(request, {Nobody, [&](const auto& reply) { level = reply.monster(0).level(); }});
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(level, FinFunnyChallengeBattlePrototype(rule, 1)->BattleLevel);
+}
+
 // The rule of a former week comes again. Its levels are closed, but its first rewards were given.
 TEST_F(RulesTest, FirstRewardsComeOnce) {
   MayDiffer.insert({"House Rules"});

@@ -111,6 +111,9 @@ TEST_F(RelicTest, PiecesBeyondTheTenthStarMendTheNextOnes) {
     Play(1);
     EXPECT_EQ(anchor.quality(), stars);
   }
+  anchor.set_piece(forTenStars + 3 * forTheNext);
+  ComeAgain();
+  EXPECT_EQ(anchor.newpiece(), 4 * forTheNext) << "those that he had before they counted, too";
 }
 
 TEST_F(RelicTest, TheArrowsLeadAroundAllSuits) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Layout.h"
 #include "features/draws/NewHeroGetDialog.h"
 #include "features/draws/TenHeroGetDialog.h"
+#include "features/guestcards/MonthCardDialog.h"
 #include "features/guestcards/PlayerMonthCard.h"
 #include "features/shop/BaseShopItem.h"
 #include "features/shop/NewShopDialog.h"
@@ -18,6 +19,7 @@
 #include "features/shop/ShopManager.h"
 #include "features/tickets/PlayerPurchases.h"
 #include "features/tickets/PurchaseCommands.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/ERewardType.h"
 #include "model/PlayerData.h"
@@ -276,7 +278,7 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   PlayerOnServer->Orders["order"] = week;
   PlayerOnServer->Deliver("order");
   GetMonthCardCommand.Fetch();
-  const auto& card = PlayerData::Get().Record<PlayerMonthCard>();
+  auto& card = PlayerData::Get().Record<PlayerMonthCard>();
   ASSERT_TRUE(PlayUntil([&] { return card.CanReceiveDailyReward(); }));
   const int64_t before = PlayerOnServer->Kept<Init>().resource(1).count();
   ReceiveCardRewardRequest today;
@@ -288,6 +290,19 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   EXPECT_EQ(PlayerOnServer->Kept<Init>().resource(1).count(), before + 20);
   EXPECT_FALSE(card.CanReceiveDailyReward());
   EXPECT_FALSE(Server.Done.contains("bounty.info")) << "he has no board yet";
+
+  auto shop = DialogManager::PopDialog<NewShopDialog>();
+  shop->SetData(4);
+  Play(1);
+  auto* page = shop->Host()->FindInTree<MonthCardDialog>();
+  auto nextPresent = [&] {
+    page->Refresh();
+    return page->ClaimText->Term;
+  };
+  EXPECT_EQ(nextPresent(), "UI/MonthCard/ReceiveToday");
+  const int64_t end = std::exchange(card.EndTime, TimeUtils::GetServerTimeStamp(1, true) - 1);
+  EXPECT_EQ(nextPresent(), "OnReceived") << "there is none tomorrow";
+  card.EndTime = end;
 }
 
 TEST_F(ShopTest, WhoStaysPastMidnightPaysTheFirstPriceAgain) {
