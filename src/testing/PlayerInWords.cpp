@@ -55,6 +55,7 @@
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "model/SkinData.h"
+#include "model/UnLockManager.h"
 #include "platform/ADPrototype.h"
 #include "platform/PlayerAdverts.h"
 #include "tower.pb.h"
@@ -194,7 +195,11 @@ void TellDay(PlayerData& player, Words& words) {
 // What the player does there himself. Others give to recipes and the airship, too, and fight in the war.
 void TellGuild(PlayerData&, Words& words) {
   const ::GuildHallInfo* hall = GuildManager::Get().GuildHalInfo();
-  if (!hall) return words.Tell("guild", std::string("none"));
+  if (!hall) {
+    // Before he could be in one, no start asks for it.
+    if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) words.Tell("guild", std::string("none"));
+    return;
+  }
   words.Tell("guild", hall->name(), hall->icon(), hall->iconbg(), hall->flag(), hall->languageid(),
              hall->announcement(), hall->declaration(), hall->autojoin(), hall->joinlevel());
   if (const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo())
