@@ -13,10 +13,10 @@ class BattleMode {
   struct Steps {
     // May refuse, take a price, and send enemies. Without any, they are those of the battle's row.
     void (*Begin)(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) = nullptr;
-    // For kinds that can be fought so often a day. Each counts on the day on which it begins: it is 1 then,
+    // For kinds that can be fought so often a day: `battles` is 1 when one begins, on whose day it counts,
     // and -1 when the game never got there.
     void (*Count)(Player& player, const BattleStartRequest& begun, int battles) = nullptr;
-    // Whether the player has come so far. Others are for who tries their battle, and bring nothing.
+    // Whether the player has come so far. What lies beyond can be tried, but brings nothing.
     bool (*IsReached)(Player& player, const BattleStartRequest& begun) = nullptr;
     // `begun` is the request by which it began.
     void (*End)(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
@@ -32,8 +32,8 @@ class BattleMode {
   static const Steps& Of(BattleType type);
 };
 
-// For Begin: a card of the server's own, those of a challenge, whose stars bring them skins, too, and those of a
-// player.
+// For Begin: a card of the server's own, those of a challenge, whose stars bring them skins, too, and those
+// of a player.
 BattleHero& AddEnemy(const std::string& unit, int level, int star, BattleStartResponse& reply);
 void AddMonsters(const std::vector<game::StoryEnemy>& monsters, BattleStartResponse& reply);
 void AddCards(Player& owner, const google::protobuf::RepeatedField<int64_t>& uuids,

@@ -5,6 +5,9 @@
 
 namespace server {
 
+// The letter, a row of td_mail_data, with what was earned on a day, and nobody has taken.
+constexpr int GoodDay = 21;
+
 // Puts a letter into the player's mailbox, and tells him. What lies in it is his once he takes it.
 void SendMail(Player& player, ::PlayerMail mail);
 // A letter with rows of the reward table in it.

@@ -4,6 +4,7 @@
 #include "engine/core/Hash.h"
 #include "features/playtime/OnLineRewardPrototype.h"
 #include "init.pb.h"
+#include "server/Mail.h"
 #include "server/NewDay.h"
 
 namespace server {
@@ -88,6 +89,16 @@ void Player::RememberAnswer(const ::Response& answer) {
   m_Answers.push_back({answer, now});
 }
 
+// The presents for the time in the game that were due, and nobody has taken.
+static void SendWhatWasLeft(Player& player, const ::OnlineInfo& yesterday) {
+  std::vector<int> left;
+  for (const game::OnLineRewardPrototype& present : game::OnLineRewardDatas)
+    if (yesterday.onlinetime() >= present.OnlineTime * Second &&
+        std::ranges::count(yesterday.receiveid(), present.Id) == 0)
+      left.insert(left.end(), present.Reward.begin(), present.Reward.end());
+  if (!left.empty()) SendMail(player, GoodDay, left);
+}
+
 void Player::BeginToCountTime() {
   m_CountedAt = Clock::Monotonic();
   ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
@@ -95,6 +106,7 @@ void Player::BeginToCountTime() {
   // The time in the game is counted anew each day. A count that went on past midnight belongs to the day
   // before.
   if ((online.time() - online.onlinetime()) / Day != now / Day) {
+    SendWhatWasLeft(*this, online);
     // On the next day the time in the game begins with as much as the first present needs.
     const int64_t firstPresent = game::OnLineRewardDatas[1].OnlineTime * Second;
     online.set_onlinetime(online.time() > 0 ? std::min(firstPresent, now % Day) : 0);

@@ -79,7 +79,7 @@ Player* Players::Find(int64_t aid) {
   return found == m_Players.end() ? nullptr : found->second.get();
 }
 
-Player* Players::FindByDevice(const std::string& key) {
+Player* Players::FindByKey(const std::string& key) {
   if (key.empty()) return nullptr;
   for (const auto& [aid, player] : m_Players)
     if (player->DeviceId == key || player->SignIn == key) return player.get();

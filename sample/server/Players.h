@@ -13,8 +13,8 @@ class Players {
   Player& Add(const std::string& deviceId);
   Player* Find(int64_t aid);
   Player* FindByUid(int64_t uid) { return Find(uid - Player::FirstUid); }
-  // By his device or his sign-in.
-  Player* FindByDevice(const std::string& key);
+  // By the key of his device or of his sign-in.
+  Player* FindByKey(const std::string& key);
   std::vector<Player*> All() const;
 
   // What belongs to nobody alone, one record of each kind: Kept<AllGuilds>().

@@ -59,8 +59,8 @@ std::string SignInOf(const Question& question) {
 // Whoever signs in for the first time takes along what was begun on his device, unless somebody else has
 // linked it.
 Player* FindAccount(Players& players, const std::string& device, const std::string& signIn) {
-  if (Player* linked = players.FindByDevice(signIn)) return linked;
-  Player* begun = players.FindByDevice(device);
+  if (Player* linked = players.FindByKey(signIn)) return linked;
+  Player* begun = players.FindByKey(device);
   const bool isHis = begun && (signIn.empty() || begun->SignIn.empty());
   return isHis ? begun : nullptr;
 }
@@ -141,19 +141,18 @@ Reply SignIn(SampleServer& server, const Question& question) {
 
 Reply LinkAccount(SampleServer& server, const Question& question) {
   Players& players = server.AllPlayers();
-  const std::string signIn = SignInOf(question);
+  const std::string signIn = SignInOf(question), token = question.Field("logintoken");
   Player* player = FindPlayer(players, question.Field("aid"));
-  if (!player || signIn.empty()) return Failure();
-  // The game asks again when it has lost the answer.
-  if (Player* owner = players.FindByDevice(signIn); owner && owner != player) return Failure();
+  if (!player || signIn.empty() || !player->HasToken(token)) return Failure();
+  // The game asks again when it has lost the answer. The token still counts, so that it isn't signed out.
+  if (Player* owner = players.FindByKey(signIn); owner && owner != player) return Failure();
   player->SignIn = signIn;
-  const std::string token = player->NewToken();
   players.Save();
   return Success(Json::NewObject({{"accounttype", "firebase"}, {"token", token}}));
 }
 
 Reply ChangeAccount(SampleServer& server, const Question& question) {
-  Player* player = server.AllPlayers().FindByDevice(SignInOf(question));
+  Player* player = server.AllPlayers().FindByKey(SignInOf(question));
   if (!player) return Failure();
   const std::string token = player->NewToken();
   server.AllPlayers().Save();

@@ -190,6 +190,7 @@ void SampleServer::Admit(int connection, Player& player) {
   SendPushes();
 }
 
+// As late as answers are: the amounts in a push are later ones than those in the answer before it.
 void SampleServer::SendPushes() {
   for (const auto& [connection, player] : m_Present)
     for (const Player::WaitingPush& push : player->TakePushes())

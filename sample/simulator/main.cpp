@@ -158,6 +158,7 @@ Value* Shared(size_t count) {
 
 // Each with its number, from 0. Answers whether all came to their end.
 bool PlayAtOnce(int jobs, engine::FunctionRef<void(int)> play) {
+  std::fflush(nullptr);  // or each of them would write what waits here, too
   for (int job = 0; job < jobs; ++job)
     if (fork() == 0) {
       StartGame();

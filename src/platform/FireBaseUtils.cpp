@@ -48,12 +48,10 @@ void FetchToken(Callback<void(const std::string& token)> done) {
 void FireBaseUtils::LoginFirebase(Provider provider, Earlier earlier,
                                   Callback<void(const std::string& token)> done) {
   if (earlier == Earlier::Stays && SignIn::Get().CurrentUser()) return FetchToken(done);
-  AskPlayer(provider, earlier, {Nobody, [done](const SignIn::Credential& credential) {
+  auto tell = [done](const SignIn::Result& result) { IsDone(result) ? FetchToken(done) : done(""); };
+  AskPlayer(provider, earlier, {Nobody, [done, tell](const SignIn::Credential& credential) {
                                   if (credential.Secret.empty()) return done("");
-                                  SignIn::Get().SignInWith(credential,
-                                                           {Nobody, [done](const SignIn::Result& result) {
-                                                              IsDone(result) ? FetchToken(done) : done("");
-                                                            }});
+                                  SignIn::Get().SignInWith(credential, {Nobody, tell});
                                 }});
 }
 

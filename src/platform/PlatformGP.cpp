@@ -98,29 +98,41 @@ void PlatformGP::ProvideContentWithOrder(const StoreBilling::Delivery& delivery)
   WWWLoader::Instance()->StartRoutine(Confirm(this, delivery));
 }
 
+// What the publisher says of an order that was paid; nothing as long as he can't be reached.
+enum class Verdict { None, Confirmed, Refused };
+
+static Verdict VerdictIn(const WWWAnswer& answer, const std::string& order) {
+  try {
+    ReadPublisherReply(answer);
+    return Verdict::Confirmed;
+  } catch (const engine::Exception& failure) {
+    LoggerHelper::Warning("The order " + order + " is not confirmed: " + failure.Message());
+    return dynamic_cast<const PublisherRefusal*>(&failure) ? Verdict::Refused : Verdict::None;
+  }
+}
+
+static void TellOfOrder(const char* term) {
+  constexpr float secondsToRead = 4;
+  if (auto tip = DialogManager::NewDialog<TipDialog>()) tip->ShowTerm(term, secondsToRead);
+}
+
 // The player has paid: he is told when it takes longer, and the publisher is asked until he answers. If he
 // refuses, the store delivers the order again at the next start.
 engine::Routine PlatformGP::Confirm(engine::Pin<PlatformGP> platform, StoreBilling::Delivery delivery) {
-  constexpr float firstPause = 5, longestPause = 60, secondsToRead = 4;
-  bool isConfirmed = false, isRefused = false, isAwaited = false;
-  for (float pause = firstPause; !isConfirmed && !isRefused; pause = std::min(pause * 2, longestPause)) {
+  constexpr float firstPause = 5, longestPause = 60;
+  bool isAwaited = false;  // by whoever has ordered it in this run
+  for (float pause = firstPause;; pause = std::min(pause * 2, longestPause)) {
     auto answer = platform->AskForConfirmation(delivery);
     co_await answer;
-    try {
-      ReadPublisherReply(*answer);
-      isConfirmed = true;
-      StoreBilling::Get().Consume(delivery.OrderId);
-    } catch (const engine::Exception& failure) {
-      isRefused = dynamic_cast<const PublisherRefusal*>(&failure);
-      LoggerHelper::Warning("The order " + delivery.OrderKey + " is not confirmed: " + failure.Message());
-    }
+    const Verdict verdict = VerdictIn(*answer, delivery.OrderKey);
+    if (verdict == Verdict::Confirmed) StoreBilling::Get().Consume(delivery.OrderId);
     auto waiting = platform->m_PayCallback.extract(delivery.OrderKey);
     isAwaited |= !waiting.empty();
-    const bool hasNews = isRefused ? isAwaited : waiting && !isConfirmed;
-    if (auto tip = hasNews ? DialogManager::NewDialog<TipDialog>() : nullptr)
-      tip->ShowTerm(isRefused ? "Tip/PayRefused" : "Tip/PayLate", secondsToRead);
-    if (waiting && waiting.mapped()) waiting.mapped()(isConfirmed);
-    if (!isConfirmed && !isRefused) co_await engine::RealSeconds(pause);
+    if (verdict == Verdict::None && waiting) TellOfOrder("Tip/PayLate");
+    if (verdict == Verdict::Refused && isAwaited) TellOfOrder("Tip/PayRefused");
+    if (waiting && waiting.mapped()) waiting.mapped()(verdict == Verdict::Confirmed);
+    if (verdict != Verdict::None) co_return;
+    co_await engine::RealSeconds(pause);
   }
 }
 

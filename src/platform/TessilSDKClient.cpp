@@ -169,7 +169,13 @@ Routine TessilSDKClient::Login() {
                                      LoginForm(identity), AnswerSeconds);
   co_await answer;
   try {
-    TakeLogin(ReadPublisherData(*answer));
+    const Json data = ReadPublisherData(*answer);
+    // Who is signed in, but can't show it now, would take an older account of his device for his own, or an
+    // empty one.
+    const bool isKnown = std::to_string(data.Long("aid")) == client->User.AccountId;
+    if (identity.empty() && SignIn::Get().CurrentUser() && !isKnown)
+      throw engine::InvalidOperation("the sign-in has no token, and the device has another account");
+    TakeLogin(data);
     AppEventLogTraceManager::LogCompleteRegistrationEvent(TessilSDKDefinition::Settings().DeviceType);
   } catch (const engine::Exception& failure) {
     LoggerHelper::Warning("SDK Login Failed. ErrorCode:" + failure.Message());
@@ -245,8 +251,8 @@ Routine TessilSDKClient::SwitchAccount(SignIn::Provider provider, Change* change
 }
 
 Routine TessilSDKClient::BindAccount(SignIn::Provider provider, Change* change) {
-  engine::HttpForm form;
-  form.emplace_back("aid", client->User.AccountId);
+  // The login's token proves that the account is his: others may know its number.
+  const engine::HttpForm form = {{"aid", client->User.AccountId}, {"logintoken", client->User.Token}};
   return ChangeAccount(provider, "/binding?", form, &TakeBind, change);
 }
 

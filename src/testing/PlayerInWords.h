@@ -9,9 +9,8 @@ namespace game {
 struct PlayerInWords {
   PlayerInWords();  // as the game knows him now
 
-  std::map<std::string, std::string> Goods;  // all that he has
-  std::map<std::string, std::string>
-      Doings;  // what he has done and may still do today, as far as it has begun
+  // All that he has; and what he has done and may still do today, as far as it has begun.
+  std::map<std::string, std::string> Goods, Doings;
 };
 
 }  // namespace game

@@ -41,9 +41,9 @@ void ServerTest::TearDown() {
   Server.Misbehave = {};
   if (std::exchange(Server.Line, server::BadLine::None) != server::BadLine::None) ListCommands(Server);
   // The next start ends a battle that is on, and brings what was won but not yet taken.
-  const bool isInBattle = PlayerOnServer->Kept<BattleStartRequest>().battletype() != ::BATTLE_INVALID ||
-                          PlayerOnServer->Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0;
-  if (!isInBattle && !MayDiffer.contains("")) StartAnew();
+  const bool isInBattle = PlayerOnServer->Kept<BattleStartRequest>().battletype() != ::BATTLE_INVALID;
+  const bool hasMoreToCome = PlayerOnServer->Kept<BattleAcceptRewardResponse>().reward().reward_size() > 0;
+  if (!isInBattle && !hasMoreToCome && !MayDiffer.contains(Everything)) StartAnew();
 }
 
 void ServerTest::StartAnew() {

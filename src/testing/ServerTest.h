@@ -20,16 +20,17 @@ class ServerTest : public GameTest {
 
   // Signs in at the publisher and prepares the session, as the launcher does.
   void SignIn();
-  // The same, and enters the game, which has nothing to teach him any more.
+  // Signs in and enters the game, which has nothing to teach him any more.
   void Login();
   // Enters it once more.
   void ComeAgain();
   // Starts the game once more: what it shows of the player has to be what the server has kept.
   void StartAnew();
-  // What then isn't, since the test gave it to one side alone: the beginnings of names in PlayerInWords. With
-  // "" nothing is compared at the end.
+  // What StartAnew may find changed, as the test gave it to one side alone: beginnings of names in
+  // PlayerInWords.
   //   MayDiffer.insert({"Gold", "card 5"});
   std::set<std::string> MayDiffer;
+  static constexpr const char* Everything = "";  // then the game isn't started once more at the end
 
   // Of the story; the game hears of it at the next login.
   ::StoryInfo& AddStage(std::array<int, 3> place, bool isWon = true);

@@ -128,6 +128,7 @@ BattleTokenInfo& Season(Player& player) {
   constexpr int64_t length = 28 * Day;
   BattleTokenInfo& season = *player.Kept<Init>().mutable_battletokeninfo();
   RechargeInfo* ticket = FindBought(player, game::PlayerWarToken::Product);
+  season.set_isrecharge(ticket && ticket->buycount() > 0);
   const int64_t now = game::TimeUtils::GetTimeMS();
   if (now >= season.endtime()) {
     SendWhatIsLeft(player, season);
@@ -137,7 +138,6 @@ BattleTokenInfo& Season(Player& player) {
     season.set_endtime(now / Day * Day + length);
     if (ticket) ticket->set_buycount(0);
   }
-  season.set_isrecharge(ticket && ticket->buycount() > 0);
   return season;
 }
 

@@ -100,8 +100,6 @@ bool IsWaiting(const TaskInfo& task) {
   return !task.isreward() && task.taskvalue() >= game::TaskData(task).Proto->Progress;
 }
 
-constexpr int GoodDay = 21;  // the letter with what was earned, and nobody has taken
-
 // An urgent task goes when its time is over.
 const Visit endUrgentTasks([](Player& player, int64_t) {
   auto& tasks = *player.Kept<GetTaskInfoResponse>().mutable_taskinfo();

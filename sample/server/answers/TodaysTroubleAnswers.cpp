@@ -105,7 +105,8 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
   DailyStoryInfo& chapter = Today(player, begun.chapterid());
   chapter.set_wincount(chapter.wincount() + isWon);
   if (isWon) {
-    LetRest(begun, player, chapter);
+    const bool hasBegunToday = chapter.battlecount() > 0;  // or before midnight, and they are rested by now
+    if (hasBegunToday) LetRest(begun, player, chapter);
     player.GiveRewards(game::DailyPveDatas[begun.chapterid()].StarsRewards, reply);
   } else {
     CountDefeat(chapter);

@@ -65,18 +65,24 @@ TEST_F(SampleServerTest, SignsPlayersIn) {
 }
 
 TEST_F(SampleServerTest, KnowsWhoHasLinkedHisAccountOnEveryDevice) {
-  const std::string first = Data(Ask("/account/login?", {{"deviceid", "phone"}})).Text("aid");
-  const std::string second = Data(Ask("/account/login?", {{"deviceid", "tablet"}})).Text("aid");
+  auto login = [this](const char* device, const char* token) {
+    return Data(Ask("/account/login?", {{"deviceid", device}, {"token", token}}));
+  };
+  auto link = [this](const Json& account, const char* token, const std::string& proof) {
+    return Ask("/binding?", {{"aid", account.Text("aid")}, {"token", token}, {"logintoken", proof}});
+  };
+  const Json first = login("phone", ""), second = login("tablet", "");
+  const std::string proof = first.Text("token");
   EXPECT_THAT(Ask("/replaceAccount?", {{"token", "Ada"}}), testing::HasSubstr("FAIL")) << "she has none yet";
-  EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", ""}}), testing::HasSubstr("FAIL"));
-  EXPECT_EQ(Data(Ask("/binding?", {{"aid", first}, {"token", "Ada"}})).Text("accounttype"), "firebase");
-  EXPECT_THAT(Ask("/binding?", {{"aid", first}, {"token", "Ada"}}), testing::HasSubstr("SUCCESS"))
-      << "the first answer was lost";
-  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "phone"}, {"token", ""}})).Text("aid"), first);
-  EXPECT_THAT(Ask("/binding?", {{"aid", second}, {"token", "Ada"}}), testing::HasSubstr("FAIL"));
-  EXPECT_EQ(Data(Ask("/replaceAccount?", {{"token", "Ada"}})).Text("aid"), first);
-  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", "Ada"}})).Text("aid"), first);
-  EXPECT_EQ(Data(Ask("/account/login?", {{"deviceid", "tablet"}, {"token", ""}})).Text("aid"), second);
+  EXPECT_THAT(link(first, "", proof), testing::HasSubstr("FAIL"));
+  EXPECT_THAT(link(first, "Eve", ""), testing::HasSubstr("FAIL")) << "she only knows its number";
+  EXPECT_EQ(Data(link(first, "Ada", proof)).Text("accounttype"), "firebase");
+  EXPECT_EQ(Data(link(first, "Ada", proof)).Text("token"), proof) << "the first answer was lost";
+  EXPECT_THAT(link(second, "Ada", second.Text("token")), testing::HasSubstr("FAIL"));
+  EXPECT_EQ(login("phone", "").Text("aid"), first.Text("aid"));
+  EXPECT_EQ(Data(Ask("/replaceAccount?", {{"token", "Ada"}})).Text("aid"), first.Text("aid"));
+  EXPECT_EQ(login("tablet", "Ada").Text("aid"), first.Text("aid"));
+  EXPECT_EQ(login("tablet", "").Text("aid"), second.Text("aid"));
 }
 
 TEST_F(SampleServerTest, WhoSignsInFromTheStartFindsHisAccountOnEveryDevice) {
@@ -105,7 +111,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
   }
   EXPECT_EQ(engine::Files::Read(file).find(token), std::string::npos);
   Players players(file);
-  Player* player = players.FindByDevice("phone");
+  Player* player = players.FindByKey("phone");
   ASSERT_TRUE(player);
   EXPECT_EQ(player->Kept<Init>().name(), "Ada");
   EXPECT_EQ(player->Kept<Init>().hero_size(), 4);
@@ -115,7 +121,7 @@ TEST_F(SampleServerTest, KeepsItsPlayers) {
 
   const int64_t aid = player->Aid();
   engine::Files::Write(file, engine::Files::Read(file).substr(0, 99));
-  EXPECT_FALSE(Players(file).FindByDevice("phone"));
+  EXPECT_FALSE(Players(file).FindByKey("phone"));
   engine::Clock::AdvanceForTest(60);
   EXPECT_GT(Players(file).Add("phone").Aid(), aid) << "the device knows what that one was taught";
   EXPECT_EQ(engine::Files::Read(file + ".damaged").size(), 99u);
@@ -147,7 +153,7 @@ TEST_F(SampleServerTest, MayBeKilledAtAnyTime) {
   killed.Disconnect();
   ASSERT_TRUE(PlayUntil([&] { return answers == 1; }));
   Play(1);
-  EXPECT_EQ(next.AllPlayers().FindByDevice("phone")->Kept<Init>().name(), "Ada");
+  EXPECT_EQ(next.AllPlayers().FindByKey("phone")->Kept<Init>().name(), "Ada");
   EXPECT_EQ(answers, 1);
   PlayerOnServer = nullptr;  // who ends with his server
 }
@@ -168,7 +174,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
     game::ModifyNameCommand.Send(request, {engine::Nobody, [&] { isDone = true; }});
     return PlayUntil([&] { return isDone; });
   };
-  auto saved = [&] { return Players(file).FindByDevice("phone")->Kept<Init>().name(); };
+  auto saved = [&] { return Players(file).FindByKey("phone")->Kept<Init>().name(); };
   engine::Files::MakeFolder(blocked);
   ExpectError("The players are not saved");
   EXPECT_TRUE(rename("Ada"));
@@ -180,7 +186,7 @@ TEST_F(SampleServerTest, AnswersAlthoughTheDiskIsFull) {
 }
 
 TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   LoadSampleTables();
   Login();
   const Init& state = PlayerOnServer->Kept<Init>();
@@ -269,7 +275,7 @@ TEST_F(SampleServerTest, PlayersGrowAndRest) {
 
 // Whatever the player does to his clock.
 TEST_F(SampleServerTest, OnlyTimeInTheGameCountsAsOnline) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   Login();
   const OnlineInfo& online = PlayerOnServer->Kept<Init>().onlineinfo();
   int64_t before = online.onlinetime();

@@ -159,17 +159,19 @@ class ImpatientHandTest : public game::ServerTest {
     Clock::AdvanceForTest(Dice(24) * 3600);
     GameStateManager::SwitchToState<game::MainScreenState>();
     PlayUntil([] { return IsAtHome(); });
+    if (Dice(4) == 0) WaitForTheEvening();
     for (int step = 0; step < 20 && !HasFailure(); ++step) Act();
     for (int step = 0; step < 300 && !IsAtHome() && !HasFailure(); ++step) GoHome();
     EXPECT_TRUE(IsAtHome()) << "he finds no way home";
   }
 
-  // Often a button that says what it does, since such a one leads on. Of some, the one that he knows least.
+  // Often a button that says what it does, or a line to be filled in, since such a one leads on. Of some, the
+  // one that he knows least.
   Choice Choose(const std::vector<Choice>& choices) {
     std::vector<Choice> buttons;
     std::ranges::copy_if(choices, std::back_inserter(buttons), [](const Choice& choice) {
       const auto* button = choice.Object->Find<ui::Button>();
-      return button && button->Text;
+      return (button && button->Text) || choice.Object->Find<ui::TextInput>();
     });
     const auto& from = buttons.empty() || Dice(2) == 0 ? choices : buttons;
     std::array<Choice, 3> some;
@@ -191,14 +193,18 @@ class ImpatientHandTest : public game::ServerTest {
     Play(1.5);
   }
 
+  // The new day then comes between his taps.
+  void WaitForTheEvening() {
+    Note("midnight is near");
+    constexpr int64_t day = 24 * 3'600'000;
+    const int64_t left = day - game::TimeUtils::GetTimeMS() % day;
+    Clock::AdvanceForTest(std::max(static_cast<double>(left) / 1000 - Dice(30) * 0.1, 0.));
+  }
+
   void Act() {
     if (Dice(150) == 0) {
       Note("the line breaks");
       Server.Disconnect();
-    }
-    if (Dice(250) == 0) {
-      Note("a day passes");
-      Clock::AdvanceForTest(24 * 3600);
     }
     if (IsAtHome() && Dice(2) == 0) return GoThroughDoor();
     const auto choices = TapsThatMatter();

@@ -28,7 +28,7 @@ using game::PlayerData, game::AbstractDialog, game::DialogManager, game::GameSta
 class WindowsTest : public game::MainScreenTest {
  protected:
   WindowsTest() {
-    MayDiffer.insert({""});
+    MayDiffer.insert(Everything);
     LoadSampleBundle("extra_rougelikeanimation");
     DeclareScenes();  // brings the classes that only templates name
     gallery::OwnSomeOfEverything();

@@ -201,9 +201,9 @@ void BuildArmies(const BattleId& id, const ::BattleStartResponse& reply) {
 
 }  // namespace
 
-void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
+bool OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   const BattleMode::Traits& mode = BattleMode::Of(id.Type);
-  if (mode.Begin && !mode.Begin(id, reply)) return;
+  if (mode.Begin && !mode.Begin(id, reply)) return false;
   PlayerData& player = PlayerData::Get();
   player.CurBattleId = id;
   if (mode.Task != ETaskType()) player.OnUpdateTaskCount({mode.Task});
@@ -211,6 +211,7 @@ void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply) {
   BuildArmies(id, reply);
   TransitionEffectManager* transitions = TransitionEffectManager::Instance();
   transitions->StartTransitionSequence(EnterStage(), transitions->BattleTransitionEffect);
+  return true;
 }
 
 Refusal WhyNotFight(const BattleId& id) {
@@ -232,13 +233,15 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
     if (failed) failed();
     return;
   }
-  if (BattleMode::Of(id.Type).IsPractice) return OpenBattle(id, BeginPractice(id, heroUuids));
+  auto open = [id, failed](const ::BattleStartResponse& reply) {
+    if (!OpenBattle(id, reply) && failed) failed();
+  };
+  if (BattleMode::Of(id.Type).IsPractice) return open(BeginPractice(id, heroUuids));
   auto request = id.To<::BattleStartRequest>();
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
   request.set_isupgradearena(id.IsPromotion());
   if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
-  auto command =
-      StartBattleCommand.Send(request, {engine::Nobody, [id](const auto& reply) { OpenBattle(id, reply); }});
+  auto command = StartBattleCommand.Send(request, {engine::Nobody, open});
   if (failed) command->CallOnFailure(failed);
   command->GiveUpCallBack = {engine::Nobody, [failed] {
                                TakeBackStart();

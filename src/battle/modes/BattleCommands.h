@@ -27,8 +27,8 @@ Refusal WhyNotFight(const BattleId& id);
 // called when there will be none.
 void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids,
                  engine::Callback<> failed = nullptr);
-// What the server has answered to it becomes a battle.
-void OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
+// What the server has answered to it becomes a battle; false when that is something else.
+bool OpenBattle(const BattleId& id, const ::BattleStartResponse& reply);
 // For a ferry token, if there is no refusal. Who has no token is offered some.
 void SweepBattle(const BattleId& id, const std::vector<int64_t>& heroUuids = {});
 Refusal WhyNotSweep(const BattleId& id);

@@ -99,7 +99,7 @@ struct BattleMode {
     // --- Its end ---
     // What has changed by it, also when the player has left. Rewards and costs are his already.
     void (*End)(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) = nullptr;
-    void (*Sweep)(const ::BattleSweepResponse& reply) = nullptr;  // the same, without a battle
+    void (*Sweep)(const ::BattleSweepResponse& reply) = nullptr;  // what has changed by a sweep
     // For windows of its own.
     void (*ShowEnd)(const ::BattleEndRequest& report, const ::BattleEndResponse& reply) = nullptr;
     // From the main screen to where the player came from.

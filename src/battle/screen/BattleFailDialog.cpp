@@ -155,9 +155,24 @@ bool HasLeftPeppererAtHome(const UnitPrototype& heap) {
                              [](const auto& card) { return IsPepperer(*card->UnitProto); });
 }
 
+// The term of what the player could have done better: mana that was not spent, soldiers who ran past
+// everybody, a heap of them, or a hero who was never called. "" is nothing.
+std::string WhatWasMissed(const Harm& harm) {
+  const StageManager& stage = *StageManager::Instance();
+  if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
+    return "Battle/Fail/PotWasFull";
+  if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
+  const bool isHeap = harm.SizeOfHeap() >= 4;
+  if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
+  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
+  const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
+  const bool hasStayedHome = hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0;
+  return hasStayedHome ? "Battle/Fail/HeroStayedHome" : "";
+}
+
 // The term of a likely reason for the defeat: the clock, fliers that nobody could hit, a squad in which
-// nobody stands in the way, at first what is special about the stage, mana that was not spent, soldiers who
-// ran past everybody, a heap of them, or a hero who was never called. Otherwise it was a bad day.
+// nobody stands in the way, at first what is special about the stage, or what the player has missed, if he
+// has played himself. Otherwise it was a bad day.
 std::string WhatWentWrong() {
   const StageManager& stage = *StageManager::Instance();
   if (HasTimeDecided(*stage.CurrentBattle)) return "Battle/Fail/TimeIsUp";
@@ -172,15 +187,8 @@ std::string WhatWentWrong() {
     return "Battle/Fail/NobodyInTheWay";
   const std::string lesson = LessonOfStage();
   if (!lesson.empty() && IsFirstDefeatThere()) return lesson;
-  if (stage.PlayerArmy->SecondsWithFullPot > stage.CurrentBattle->GameDuration() / 4)
-    return "Battle/Fail/PotWasFull";
-  if (harm.ByRunners > harm.All * 2 / 5) return "Battle/Fail/TheyRanPast";
-  const bool isHeap = harm.SizeOfHeap() >= 4;
-  if (isHeap && CouldHaveUsedTrick()) return "Battle/Fail/HeapAndTrick";
-  if (isHeap && HasLeftPeppererAtHome(*harm.Worst)) return "Battle/Fail/Heap";
-  const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype();
-  if (hero && stage.CurrentBattle->PlayerUnitSpwanMap.ValueOr(hero, 0) == 0)
-    return "Battle/Fail/HeroStayedHome";
+  const bool mayPlay = BattleMode::Of(stage.CurrentBattle->Id.Type).AutoPlay != AutoPlay::Always;
+  if (const std::string missed = mayPlay ? WhatWasMissed(harm) : ""; !missed.empty()) return missed;
   if (!lesson.empty()) return lesson;
   return InTurn({"Battle/Fail/Speech", "Battle/Fail/Speech2", "Battle/Fail/Speech3", "Battle/Fail/Speech4"});
 }
@@ -218,6 +226,17 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   Ledger->Host()->Find("Title")->Get<engine::Localizer>()->SetTerm(isTimeUp ? "Battle/Win/WhoDidIt"
                                                                             : "Battle/Fail/WhoDidIt");
   Ledger->ShowTheirs(*stage.CurrentBattle);
+  ExplainDefeat();
+  ShowTowerLife(report);
+  Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
+    plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);
+    plaque.Find("Text")->Get<engine::ui::Label>()->SetText("+" + engine::ToText(money.Count, "n0"));
+  });
+  ShowAdvice();
+}
+
+void BattleFailDialog::ExplainDefeat() {
+  const StageManager& stage = *StageManager::Instance();
   SpeechText->SetParameter("Value", std::to_string(engine::RoundToInt(stage.PlayerArmy->SecondsWithFullPot)),
                            engine::Localizer::Refresh::Later);
   if (const UnitPrototype* hero = stage.PlayerArmy->HeroPrototype())
@@ -226,21 +245,18 @@ void BattleFailDialog::SetData(const ::BattleUpdate& report, const ::RewardList&
   SpeechText->SetParameter("Count", std::to_string(WhatWasDone().SizeOfHeap()),
                            engine::Localizer::Refresh::Later);
   SpeechText->SetTerm(WhatWentWrong());
-  double total = report.monstertowertotalhp();
+}
+
+void BattleFailDialog::ShowTowerLife(const ::BattleUpdate& report) {
+  const double total = report.monstertowertotalhp();
   TowerLife->Host()->SetActive(total > 0);
-  if (total > 0) {
-    float left = static_cast<float>(report.monstertowerhp() / total);
-    TowerLife->SetValue(left);
-    TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
-    TowerLifeText->SetParameter("Value", std::to_string(LifeInPercent(left)));
-    const UnitPrototype* tower = stage.EnemyArmy->TowerPrototype();
-    TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
-  }
-  Pay->Show(MoneyIn(rewards), MoneyTemplate, [](engine::SceneObject& plaque, const RewardData& money) {
-    plaque.Find("Icon")->Get<engine::ui::Sprite>()->SetSpriteName(RewardHandler::LookOf(money).Icon);
-    plaque.Find("Text")->Get<engine::ui::Label>()->SetText("+" + engine::ToText(money.Count, "n0"));
-  });
-  ShowAdvice();
+  if (total <= 0) return;
+  const float left = static_cast<float>(report.monstertowerhp() / total);
+  TowerLife->SetValue(left);
+  TowerLifeText->SetTerm(left < 0.5f ? "Battle/Fail/Left" : "Battle/Fail/MuchLeft");
+  TowerLifeText->SetParameter("Value", std::to_string(LifeInPercent(left)));
+  const UnitPrototype* tower = StageManager::Instance()->EnemyArmy->TowerPrototype();
+  TowerPortrait->SetSpriteName(tower ? tower->HeadIcon : "");
 }
 
 void BattleFailDialog::ShowAdvice() {

@@ -47,6 +47,8 @@ class BattleFailDialog final : public AbstractDialog {
   bool DoShow() override;
 
  private:
+  void ExplainDefeat();
+  void ShowTowerLife(const ::BattleUpdate& report);
   void ShowAdvice();
   void ShowWhoIsBehind(const HeroData& behind);
 };

@@ -1,10 +1,10 @@
 #include "battle/screen/BottomHudButton.h"
 
 #include "battle/modes/BattleMode.h"
-#include "battle/sim/driver/StageManager.h"
 #include "battle/sim/ResourceRatePrototype.h"
-#include "battle/sim/unit/UnitInstance.h"
 #include "battle/sim/UnitPrototype.h"
+#include "battle/sim/driver/StageManager.h"
+#include "battle/sim/unit/UnitInstance.h"
 #include "battle/view/AimMark.h"
 #include "data/GameConfig.h"
 #include "engine/audio/PlaySound.h"

@@ -62,12 +62,12 @@ void HudObjectives::OnUpdate() {
   // Picked-up seconds count for the star "in time" only, not for the end of the battle.
   const float boost = InTime->IsActiveSelf() ? battle->PickupTimeBoost : 0;
   ShowTime(m_TimeLimit - (battle->GameDuration() - boost));
-  if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress)
-    Progress->SetText(progress());
   constexpr float late = 30;
   if (Progress && battle->GameDuration() > m_SecondsToWin - late) {
     Progress->Host()->Parent()->SetActive(true);
     Progress->SetText(engine::Language::Text("Battle/TimeDecides"));
+  } else if (auto progress = BattleMode::Of(battle->Id.Type).Progress; progress && Progress) {
+    Progress->SetText(progress());
   }
   const UnitInstance* tower = StageManager::Instance()->PlayerArmy->TowerUnit();
   UnharmedLost->SetActive(!m_WasUnharmed && (!tower || tower->LifeAsPercent() < UnharmedLife));

@@ -39,7 +39,8 @@ class Store {
   void Claim() {
     Files::MakeFolder(Files::PersistentFolder());
     m_Lock.emplace(Path() + ".lock", OpenFile::For::Writing);
-    AreSomebodyElses = flock(m_Lock->Number(), LOCK_EX | LOCK_NB) != 0;
+    // Some network drives know no locks.
+    AreSomebodyElses = flock(m_Lock->Number(), LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
   }
 
   void Changed() {

@@ -60,13 +60,12 @@ void ChallengePlayer(const std::shared_ptr<::ArenaRankInfo>& rival) {
 }  // namespace
 
 void Challenge(const ::ArenaRankInfo& info) {
-  auto rival = std::make_shared<::ArenaRankInfo>(info);
-  AskForPush(rival->uid(), {engine::Nobody, [rival] {
-                              if (!ArenaPvPBattleManager::IsRobot(rival->uid()))
-                                return ChallengePlayer(rival);
-                              Prepare({BattleType::Arena, static_cast<int>(rival->uid()), 0, rival->rank()},
-                                      {.Player = rival, .Uid = rival->uid()});
-                            }});
+  auto push = [rival = std::make_shared<::ArenaRankInfo>(info)] {
+    if (!ArenaPvPBattleManager::IsRobot(rival->uid())) return ChallengePlayer(rival);
+    Prepare({BattleType::Arena, static_cast<int>(rival->uid()), 0, rival->rank()},
+            {.Player = rival, .Uid = rival->uid()});
+  };
+  AskForPush(info.uid(), {engine::Nobody, push});
 }
 
 void TakeRevenge(const ::ArenaBattleReport& lost) {

@@ -35,7 +35,9 @@ void Introduce(Entry& entry, int64_t uid) {
 const LoginStep times(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   *player.Record<ArenaPvPBattleManager>().State->mutable_resettime() = state.resettime();
 });
-const FeatureFetch arena(FunctionType::ARENA, [] { ArenaPvPBattleManager::OnGetArenaInfo(false); });
+const FeatureFetch arena(
+    FunctionType::ARENA, [] { ArenaPvPBattleManager::OnGetArenaInfo(false); },
+    FeatureFetch::AtLoginAndEachDay);
 
 }  // namespace
 

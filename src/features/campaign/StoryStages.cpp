@@ -61,22 +61,34 @@ std::optional<BattleId> StageOf(const std::string& battle) {
   return aside ? std::optional(BattleId{BattleType::SideStory, aside->Id}) : std::nullopt;
 }
 
+// Of those who stand in a stage, in their order.
+struct Strength {
+  std::vector<int> Levels, Stars;
+};
+
+static Strength StrengthIn(const BattleId& id) {
+  if (id.Type == BattleType::SideStory) {
+    const MainStoryBranchPrototype& aside = MainStoryBranchDatas[id.ChapterId];
+    return {aside.BranchBattleLv, aside.BranchBattleStar};
+  }
+  const MainStoryAreaPrototype* area = FindStoryArea(id);
+  const auto stage = static_cast<size_t>(id.StageId) - 1;
+  if (!area || stage >= std::min(area->BattleLevelList.size(), area->BattleStarList.size())) return {};
+  const MainStoryBattleLevel& level = area->BattleLevelList[stage];
+  const MainStoryBattleStar& star = area->BattleStarList[stage];
+  return {{level.Level01, level.Level02, level.Level03, level.Level04, level.Level05, level.Level06},
+          {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06}};
+}
+
+// Another kind of battle may have the row of a stage, and has its enemies, too.
 std::vector<StoryEnemy> StoryEnemies(const BattleId& id) {
   const PvEBattlePrototype* battle = FindBattle(id);
   if (!battle) return {};
-  std::vector<int> levels, stars;
-  if (id.Type == BattleType::SideStory) {
-    levels = MainStoryBranchDatas[id.ChapterId].BranchBattleLv;
-    stars = MainStoryBranchDatas[id.ChapterId].BranchBattleStar;
-  } else if (const MainStoryAreaPrototype* area =
-                 id.Type == BattleType::Story ? FindStoryArea(id) : nullptr) {
-    auto stage = static_cast<size_t>(id.StageId) - 1;
-    if (stage >= std::min(area->BattleLevelList.size(), area->BattleStarList.size())) return {};
-    const MainStoryBattleLevel& level = area->BattleLevelList[stage];
-    const MainStoryBattleStar& star = area->BattleStarList[stage];
-    levels = {level.Level01, level.Level02, level.Level03, level.Level04, level.Level05, level.Level06};
-    stars = {star.Star01, star.Star02, star.Star03, star.Star04, star.Star05, star.Star06};
+  if (id.Type != BattleType::Story && id.Type != BattleType::SideStory) {
+    const auto stage = StageOf(battle->Id);
+    return stage ? StoryEnemies(*stage) : std::vector<StoryEnemy>();
   }
+  const auto [levels, stars] = StrengthIn(id);
   std::vector<StoryEnemy> enemies;
   for (size_t i = 0; i < std::min({battle->Formation.size(), levels.size(), stars.size()}); ++i)
     enemies.push_back({battle->Formation[i], levels[i], stars[i]});

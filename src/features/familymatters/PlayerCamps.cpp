@@ -6,6 +6,7 @@
 #include "features/familymatters/CampChallengePrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -20,6 +21,11 @@ namespace {
 PlayerCamps& Camps() {
   return PlayerData::Get().Record<PlayerCamps>();
 }
+
+// Nobody asks before the player has looked.
+const DailyReset newDay([] {
+  if (Camps().CampActivityData) CampInfoCommand.Fetch();
+});
 
 // Until the player has looked, once in each run.
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasCampActivityDataCount, [] {

@@ -39,8 +39,8 @@ void PlayerSignIn::HandleSignInInfo(const ::SevenDayInfoResponse& info) {
 
 void PlayerSignIn::HandleReceiveSignInReward(int day) {
   AddOnce(ReceiveDays, day);
-  // The next round may have begun.
-  if (ReceiveDays.size() >= FindSignInPrototypeListFromRound(Round).size()) GetSignInInfoCommand.Fetch();
+  // The next round may have begun long ago for who has taken all of this one.
+  if (ReceiveDays.size() == FindSignInPrototypeListFromRound(Round).size()) GetSignInInfoCommand.Fetch();
 }
 
 PrizeState PlayerSignIn::StateOf(const SignInPrototype& day) const {

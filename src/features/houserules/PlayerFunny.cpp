@@ -42,9 +42,9 @@ int PlayerFunny::FunnyBattlesLeft() const {
   return std::max(aDay - FunnyActivityData->battlecount(), 0);
 }
 
+// A victory after midnight counts as one of today, but its battle began the day before.
 int PlayerFunny::DefeatsOf(const ::FunnyInfoResponse& today) {
-  return std::max(today.battlecount() - today.wincount(),
-                  0);  // a victory after midnight began the day before
+  return std::max(today.battlecount() - today.wincount(), 0);
 }
 
 bool PlayerFunny::IsFunnyLevelPaid(int level) const {

@@ -35,7 +35,10 @@ bool GotoEvaluateDialog::DoShow() {
 void GotoEvaluateDialog::GotoEvaluateClick() {
   if (m_CanClaim) return CloseDialog();
   constexpr int milliseconds = 500;
-  if (m_CanClaimAt == 0) m_CanClaimAt = TimeUtils::GetServerTimeMS() + milliseconds;
+  if (m_CanClaimAt == 0) {
+    m_CanClaimAt = TimeUtils::GetServerTimeMS() + milliseconds;
+    GetEvaluateRewardCommand.Fetch();
+  }
   SettingUtil::SetPlayerInt(EPlayerSettingKey::Evaluated, 1);
   StartRoutine(Review());
 }
@@ -57,10 +60,6 @@ void GotoEvaluateDialog::OnUpdate() {
   if (m_CanClaim || m_CanClaimAt == 0 || TimeUtils::IsAhead(m_CanClaimAt)) return;
   m_CanClaim = true;
   EvaluateButtonText->SetTerm("UI/Rate/Button");
-}
-
-void GotoEvaluateDialog::DoHide() {
-  if (std::exchange(m_CanClaimAt, 0) > 0) GetEvaluateRewardCommand.Send();
 }
 
 REGISTER(GotoEvaluateDialog)

@@ -11,7 +11,7 @@ namespace game {
 extern const Command<Nothing, GetEvaluateRewardResponse> GetEvaluateRewardCommand;
 
 // Has the player rate the game without leaving it, for a small reward. The store doesn't tell whether he did:
-// who has begun gets the reward when he leaves, whichever way, as he is asked only once.
+// who begins gets the reward at once, as he is asked only once and may leave in any way.
 class GotoEvaluateDialog final : public AbstractDialog {
  public:
   engine::Ref<engine::ui::Layout> RewardNode;
@@ -26,7 +26,6 @@ class GotoEvaluateDialog final : public AbstractDialog {
   static std::vector<int> Rewards();
 
   bool DoShow() override;
-  void DoHide() override;
   void OnUpdate() override;
 
  private:

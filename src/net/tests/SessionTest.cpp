@@ -512,7 +512,7 @@ TEST_F(SessionTest, AServerThatFallsSilentIsLeft) {
 }
 
 TEST_F(SessionTest, AStartThatFailsIsReported) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   SignIn();
   const AccountInstance account = *AccountManager::CurrentAccount();
   Init& state = PlayerOnServer->Kept<Init>();
@@ -668,7 +668,7 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
 }
 
 TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   Login();
   Server.Misbehave = {.Drop = 1, .Only = "test.append"};
   Append("a");

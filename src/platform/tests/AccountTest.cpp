@@ -82,6 +82,17 @@ TEST_F(AccountTest, WhoSignsInIsKnownByThatAndOthersByTheirDevice) {
   EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|12|34");
 }
 
+TEST_F(AccountTest, WhoCannotShowWhoHeIsGetsNobodyElsesAccount) {
+  Login();
+  for (const auto& [account, isHis] : {std::pair(56, false), {12, true}}) {
+    Replies["/account/login"] = {{"aid", account}, {"token", "of the device"}};
+    engine::FakeSignIn::Get().Tokens.Next({SignIn::Outcome::Failed});
+    Do(TessilSDKClient::Login());
+    EXPECT_EQ(LastQuestion.Field("accounttype"), "Anonymous");
+    EXPECT_EQ(!TessilSDKClient::GetUserData().Token.empty(), isHis) << account;
+  }
+}
+
 TEST_F(AccountTest, WhatTheStoreDoesNotPriceThePublisherDoes) {
   std::string product = R"({"id": 2, "iosskuid": "purse", "price": "4.99", "currencycode": "EUR"})";
   Replies["/account/init"] = {{"deviceId", "device"}, {"pay", Json::NewList({product})}};
@@ -104,6 +115,7 @@ TEST_F(AccountTest, ARefusedChangeLeavesEverythingAsItWas) {
     EXPECT_EQ(engine::Preferences::Text(Cached), "device|firebase|12|34");
   }
   EXPECT_EQ(LastQuestion.Path, "/binding");
+  EXPECT_EQ(LastQuestion.Field("logintoken"), "secret") << "the account is his";
 
   Replies["/replaceAccount"] = {{"aid", 56},
                                 {"uid", 78},

@@ -4,6 +4,7 @@
 #include "engine/core/Format.h"
 #include "engine/io/Preferences.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Panel.h"
 #include "engine/ui/ProgressBar.h"
@@ -134,7 +135,7 @@ TEST_F(WidgetsTest, ACounterOfEventGoodsSaysWhereTheyAreFrom) {
     Frame();
     return text;
   };
-  EXPECT_EQ(holdOn(60008), "From the events of the season.");
+  EXPECT_EQ(holdOn(60008), engine::Language::Text("ItemFrom/60008"));
   EXPECT_EQ(holdOn(6101), "");
 }
 

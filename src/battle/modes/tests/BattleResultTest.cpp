@@ -456,7 +456,7 @@ TEST_F(BattleResultTest, WhoseRewardIsRefusedComesHomeAllTheSame) {
 }
 
 TEST_F(BattleResultTest, AVictoryWithoutALineIsKeptAndToldSo) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   Begin();
   Server.Misbehave = {.Drop = 1, .Only = "battle.end"};
   End(true);

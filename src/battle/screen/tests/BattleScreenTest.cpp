@@ -373,14 +373,16 @@ TEST_F(BattleScreenTest, TheAlarmIsSeenWhileTheTowerSuffers) {
 }
 
 TEST_F(BattleScreenTest, TheRingLiesUnderTheMostEnemies) {
-  auto ring = [] { return engine::World::FindAll<AimMark>().at(0)->Host()->Position().x; };
+  auto* ring = engine::World::FindAll<AimMark>().at(0)->Host();
   for (float place : {-4.f, 3.f, 3.5f, 4.f}) {
     UnitInstance* enemy = Stage.EnemyArmy->SpawnUnitFree(0);
     enemy->RequestDisable();
     enemy->TeleportToPosition(place);
     RunSeconds(1);
-    EXPECT_NEAR(ring(), place < 3.5f ? -4 : 3, 0.1f) << "the one at " << place << " has come";
+    EXPECT_NEAR(ring->Position().x, place < 3.5f ? -4 : 3, 0.1f) << "the one at " << place << " has come";
   }
+  engine::Renderer* tower = Stage.PlayerArmy->TowerUnit()->SkeletonAnim->Renderer();
+  for (auto* part : ring->GetAllInTree<engine::Renderer>()) EXPECT_LT(part->Order(), tower->Order());
 }
 
 TEST_F(BattleScreenTest, ThePotTellsWhatReallyComes) {

@@ -29,10 +29,10 @@ struct BattleRules {
 
 // So many seconds a battle lasts at most; those of the story have no end.
 float TimeLimitOf(const BattleInstance& battle);
-// The same for battles that the player loses then, however well his tower stands. Others only count how far
-// he has come: for them it is infinite, too.
+// So many seconds the player has before he loses, however well his tower stands. Infinite also where a battle
+// ends by the clock but only counts how far he has come.
 float SecondsToWin(const BattleId& id, const AbstractBattlePrototype& row);
-// Whether that was how he has lost.
+// Whether he has lost because they were over.
 bool HasTimeDecided(const BattleInstance& battle);
 
 }  // namespace game

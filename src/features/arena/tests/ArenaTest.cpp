@@ -1,5 +1,6 @@
 #include "arena.pb.h"
 #include "battle.pb.h"
+#include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
@@ -127,7 +128,11 @@ TEST_F(ArenaTest, NobodyFightsForAPlankThatHasMoved) {
   EXPECT_FALSE(StageManager::FindBattle());
   EXPECT_EQ(Tickets(), 3);
   EXPECT_EQ(At(9).uid(), anna.Uid());
-  EXPECT_TRUE(DialogManager::FindDialog<BattleReadyDialog>());
+  auto* ready = DialogManager::FindDialog<BattleReadyDialog>();
+  ASSERT_TRUE(ready);
+  bool isOver = false;
+  StartBattle(ready->CurBattleId(), {1, 2, 3}, {engine::Nobody, [&isOver] { isOver = true; }});
+  EXPECT_TRUE(PlayUntil([&isOver] { return isOver; })) << "somebody waits for it";
 }
 
 TEST_F(ArenaTest, TwoPlayersPushEachOtherAtOnce) {
@@ -191,6 +196,16 @@ TEST_F(ArenaTest, TheFirstThreeMayClimb) {
   EXPECT_EQ(Arena().MyArenaInfo().level(), 2);
   EXPECT_EQ(Arena().MyArenaInfo().rank(), 10);
   EXPECT_EQ(Tickets(), 3) << "The second attempt costs two, and the league greets with three.";
+}
+
+TEST_F(ArenaTest, WhoStaysOverNightMayTryToClimbAgain) {
+  Enter();
+  PlayerOnServer->Kept<::ArenaInfo>().set_uplevelbattlecount(3);
+  Enter();
+  EXPECT_TRUE(Arena().WhyNotClimb());
+  engine::Clock::AdvanceForTest(24 * 3600);
+  Play(5);
+  EXPECT_FALSE(Arena().WhyNotClimb());
 }
 
 TEST_F(ArenaTest, AMonthAwayCostsLittleAndPays) {

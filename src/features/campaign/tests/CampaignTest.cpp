@@ -117,6 +117,14 @@ TEST_F(CampaignTest, ABattleMayServeTwoStagesWithEnemiesOfTheirOwn) {
   EXPECT_EQ(StoryEnemies({BattleType::Story, chapter, 1, 2}).front().Star, 3);
 }
 
+TEST_F(CampaignTest, AnotherKindOfBattleMayBorrowAStageWithItsEnemies) {
+  static constexpr BattleId stage{BattleType::Story, 1, 1, 2};
+  BattleRules::Enter(BattleType::Vostrel,
+                     {.Row = [](const BattleId&) { return BattleRules::FindRow(stage); }});
+  EXPECT_GT(StoryEnemies({BattleType::Vostrel}).size(), 0u);
+  EXPECT_EQ(StoryEnemies({BattleType::Vostrel}).size(), StoryEnemies(stage).size());
+}
+
 // As the screen before the battle shows them.
 TEST_F(CampaignTest, EachStageKnowsTheLevelsOfItsEnemies) {
   Login();

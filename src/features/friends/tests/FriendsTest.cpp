@@ -1,5 +1,6 @@
 #include "chat.pb.h"
 #include "engine/core/Clock.h"
+#include "engine/core/DateTime.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/TextInput.h"
@@ -246,11 +247,11 @@ TEST_F(FriendsTest, WhatHeHasSentDoesNotWaitInTheBox) {
 
 TEST_F(FriendsTest, WimKeepsALonePlayerCompany) {
   MayDiffer.insert({"Good Morning"});
-  constexpr int64_t hour = 3'600'000'000'000;
+  constexpr int64_t millisecond = 1'000'000, day = 86'400'000 * millisecond;
   const int64_t wim = server::Player::UidOf(112);
-  // At half past twelve he is awake.
-  const int64_t now = engine::Clock::WallTime(), day = 24 * hour;
-  engine::Clock::SetWallTimeForTest(now / day * day + day + 12 * hour + hour / 2);
+  // At half past twelve, by the clock of the machine, he is awake.
+  const engine::DateTime noon = engine::DateTime::Now().Date().AddDays(1).AddHours(12.5);
+  engine::Clock::SetWallTimeForTest(noon.ToUtc().UnixMilliseconds() * millisecond);
   PlayerOnServer->Kept<Init>().mutable_story(0)->set_iswin(true);
   ASSERT_TRUE(PlayUntil([] { return !Friends().ApplyRecordList().empty(); }));
   EXPECT_EQ(Friends().ApplyRecordList().front()->uid(), wim);

@@ -99,9 +99,9 @@ TEST_F(SignInTest, ARoundEndsWhenAllIsTakenAndTheSecondWeekComesAgain) {
   PlayUntil(&HasSettled);
   EXPECT_EQ(SignIn().Round, 1) << "the first lantern still waits";
   Press(1, "Lit/Claim");
-  EXPECT_EQ(SignIn().Round, 2) << "it has begun this morning";
+  EXPECT_EQ(SignIn().Round, 2);
+  EXPECT_EQ(SignIn().StateOf(SignInDatas[36]), PrizeState::Claimable) << "it has waited";
   Sleep();
-  EXPECT_EQ(SignIn().StateOf(SignInDatas[36]), PrizeState::Claimable);
   EXPECT_EQ(SignIn().StateOf(SignInDatas[37]), PrizeState::Claimable);
   EXPECT_EQ(SignIn().StateOf(SignInDatas[38]), PrizeState::Locked);
 

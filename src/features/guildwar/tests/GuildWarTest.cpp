@@ -350,8 +350,10 @@ TEST_F(GuildWarTest, WhoLosesToAGuardEarnsLessThanWhoBeatsHim) {
   ASSERT_TRUE(PlayUntil([] { return StageManager::FindBattle() && StageManager::FindBattle()->IsRunning; }));
   StageManager::Instance()->KillTower(StageManager::Instance()->PlayerArmy.Get());
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<BattleFailDialog>(); }));
-  engine::SceneObject* pay = DialogManager::FindDialog<BattleFailDialog>()->Pay->Host()->Child(1);
-  EXPECT_EQ(pay->Find("Text")->Get<engine::ui::Label>()->Text(), "+20");
+  auto* result = DialogManager::FindDialog<BattleFailDialog>();
+  EXPECT_EQ(result->Pay->Host()->Child(1)->Find("Text")->Get<engine::ui::Label>()->Text(), "+20");
+  EXPECT_THAT(result->SpeechText->Term, testing::StartsWith("Battle/Fail/Speech"))
+      << "he may not play himself";
   EXPECT_EQ(Biscuits(), biscuits + 20);
 
   Attack(Mill, place);

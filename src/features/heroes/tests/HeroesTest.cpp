@@ -277,7 +277,7 @@ TEST_F(HeroesTest, WhoeverIsNewBringsDiamondsOnce) {
 }
 
 TEST_F(HeroesTest, ASkinIsFoundAndWorn) {
-  MayDiffer.insert({""});
+  MayDiffer.insert(Everything);
   UnitSkinDatas.Read(R"({"td_unit_skin_data": [{"id": "oda_01", "skinIdList": [501, 502],
                          "Skin2AttrTypeList": [6], "Skin2AttrPercentList": [0.05]}]})",
                      AnyTable::Absent::Stay);

@@ -35,10 +35,12 @@ TEST_F(GotoEvaluateDialogTest, WhoRatesTheGameGetsAReward) {
   EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 
-TEST_F(GotoEvaluateDialogTest, WhoLeavesByTheBackKeyGetsItToo) {
+TEST_F(GotoEvaluateDialogTest, WhoBeginsGetsItOnceInWhateverWayHeLeaves) {
   Open()->GotoEvaluateClick();
+  EXPECT_TRUE(PlayUntil(&HasReward)) << "his game may end while he rates it";
   PressKey(engine::Key::Escape);
-  EXPECT_TRUE(PlayUntil(&HasReward));
+  Play(1);
+  EXPECT_TRUE(HasReward());
 }
 
 TEST_F(GotoEvaluateDialogTest, AStoreThatCannotKeepsNobodyFromIt) {
