@@ -219,7 +219,7 @@ void TellGuild(PlayerData&, Words& words) {
   }
   for (const ::GuildBattleItem& item : war.Round().item())
     if (item.count() > 0) words.Tell(Numbered("war item", item.id()), item.count());
-  words.Tell("bets", war.Season().guessinfo());
+  words.Tell(Numbered("bets since", war.Season().seasoninfo().starttime()), war.Season().guessinfo());
 }
 
 }  // namespace
