@@ -80,7 +80,6 @@ SampleServer::SampleServer(const ServerSettings& settings)
 }
 
 void SampleServer::Listen() {
-  m_AnswersUnderWay = 0;
   m_Socket = std::make_shared<engine::ServerSocket>(m_Port);
   m_Port = m_Socket->Port();
   m_Socket->Received = engine::Bind<&SampleServer::OnMessage>(this);
@@ -137,7 +136,6 @@ void SampleServer::Handle(int connection, const SessionMessage& message) {
 
 void SampleServer::PassTime(Player& player) {
   player.CountTime();
-  if (m_AnswersUnderWay > 0) return;  // they would come later, with older amounts
   Visit::TakeAll(player);
   if (!player.HasPushes()) return;
   m_Players.Save();
@@ -192,12 +190,16 @@ void SampleServer::Admit(int connection, Player& player) {
   SendPushes();
 }
 
+// As late as answers are: the amounts in a push are later ones than those in the answer before it.
 void SampleServer::SendPushes() {
-  for (const auto& [connection, player] : m_Present) Send(connection, player->TakePushes());
-}
-
-void SampleServer::Send(int connection, const std::vector<Player::WaitingPush>& pushes) {
-  for (const Player::WaitingPush& push : pushes) m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+  for (const auto& [connection, player] : m_Present)
+    for (const Player::WaitingPush& push : player->TakePushes())
+      Delayed(push.Name, [this, connection, player, push] {
+        if (m_Present.contains(connection))
+          m_Socket->Send(connection, Extension(push.Name, push.Bytes));
+        else
+          player->PushAgain(push);
+      });
 }
 
 void SampleServer::OnCommand(int connection, const ParameterObject& parameters) {
@@ -222,13 +224,8 @@ void SampleServer::OnCommand(int connection, const ParameterObject& parameters) 
   }
   if (answer.status()) Done.insert(*name);
   if (fault == BadLine::Unanswered) return HangUp(connection);
-  ++m_AnswersUnderWay;
-  Delayed(*name, [this, connection, name = *name, answer, pushes = player.TakePushes()] {
-    --m_AnswersUnderWay;
-    SendAnswer(connection, name, answer);
-    Send(connection, pushes);
-    SendPushes();  // to others
-  });
+  Delayed(*name, [this, connection, name = *name, answer] { SendAnswer(connection, name, answer); });
+  SendPushes();
   if (fault == BadLine::Doubled) OnCommand(connection, parameters);
 }
 

@@ -83,7 +83,6 @@ class SampleServer {
   BadLine Hit(const std::string& name, int seqId);
   void HangUp(int connection);
   void SendAnswer(int connection, const std::string& name, const ::Response& answer);
-  void Send(int connection, const std::vector<Player::WaitingPush>& pushes);
   // Whether an answer suffers one of the faults.
   bool Happens(double Faults::*fault, const std::string& name);
   // Does the work, after the delay if there is one.
@@ -96,7 +95,6 @@ class SampleServer {
   Players m_Players;
   std::shared_ptr<engine::ServerSocket> m_Socket;  // none while restarting
   std::map<int, Player*> m_Present;                // by connection
-  int m_AnswersUnderWay = 0;
   std::shared_ptr<SampleServer*> m_Self = std::make_shared<SampleServer*>(this);
   engine::Random m_Random{1};
   std::set<int> m_Seen;     // numbers of the commands that came while the line is bad

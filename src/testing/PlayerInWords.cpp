@@ -55,6 +55,7 @@
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "model/SkinData.h"
+#include "model/UnLockManager.h"
 #include "platform/ADPrototype.h"
 #include "platform/PlayerAdverts.h"
 #include "tower.pb.h"
@@ -153,8 +154,7 @@ void TellPurchases(PlayerData& player, Words& words) {
   tell("level pass", player.Record<PlayerLevelPass>());
   auto& recharges = player.Record<PlayerRecharges>();
   for (const auto& product : recharges.RechargeDataList())
-    words.Tell(Numbered("product", product->ConfigId), product->Receivable, product->BuyCount,
-               product->TotalBuyCount);
+    words.Tell(Numbered("product", product->ConfigId), product->Receivable, product->TotalBuyCount);
   for (const auto& [gift, count] : recharges.GiftBuyCount) words.Tell(Numbered("parcel", gift), count);
   words.Tell("paid", recharges.TotalRecharge);
   words.Tell("thank-you", player.Record<PlayerFirstRecharge>().RewardIds);
@@ -195,24 +195,31 @@ void TellDay(PlayerData& player, Words& words) {
 // What the player does there himself. Others give to recipes and the airship, too, and fight in the war.
 void TellGuild(PlayerData&, Words& words) {
   const ::GuildHallInfo* hall = GuildManager::Get().GuildHalInfo();
-  if (!hall) return;
+  if (!hall) {
+    // Before he could be in one, no start asks for it.
+    if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) words.Tell("guild", std::string("none"));
+    return;
+  }
   words.Tell("guild", hall->name(), hall->icon(), hall->iconbg(), hall->flag(), hall->languageid(),
              hall->announcement(), hall->declaration(), hall->autojoin(), hall->joinlevel());
   if (const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo())
     words.Tell("guild job", me->permissions(), me->weekvalue(), me->totalvalue());
   for (TechTree tree : {TechTree::Recipes, TechTree::Spices})
     for (TechGift gift : {TechGift::Diamonds, TechGift::Gold})
-      words.Tell("gifts to recipes", GuildTechs::Get().GiftsToday(tree, gift));
+      words.Tell("gifts to the kettle", GuildTechs::Get().GiftsToday(tree, gift));
   const GuildAirship& ship = GuildAirship::Get();
-  words.Tell("fuel", ship.MyFuel, ship.PeatToday, ship.DiamondsToday);
+  words.Tell("fuel", ship.PeatToday, ship.DiamondsToday);
   const PlayerGuildBoss& boss = PlayerGuildBoss::Get();
   words.Tell("the guild's boss", boss.Score, boss.ReceivedIds, boss.BattleCount);
   const GuildPvPManager& war = GuildPvPManager::Get();
-  for (const ::GuildBattleFormation& squad : war.Round().formation())
-    words.Tell(Numbered("war squad", squad.id()), squad);
+  const bool isRoundOn = TimeUtils::IsAhead(war.Round().endtime());
+  for (::GuildBattleFormation squad : war.Round().formation()) {
+    squad.clear_point();  // comes back by the hour
+    if (isRoundOn) words.Tell(Numbered("war squad", squad.id()), squad);
+  }
   for (const ::GuildBattleItem& item : war.Round().item())
     if (item.count() > 0) words.Tell(Numbered("war item", item.id()), item.count());
-  words.Tell("bets", war.Season().guessinfo());
+  words.Tell(Numbered("bets since", war.Season().seasoninfo().starttime()), war.Season().guessinfo());
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "features/profile/PlayerCommands.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
+#include "model/PlayerData.h"
 #include "net/SessionManager.h"
 #include "net/WWWLoader.h"
 #include "player.pb.h"
@@ -225,6 +226,26 @@ TEST_F(SampleServerTest, APurchaseFollowsTheTables) {
   for (int count : {60, -1}) buyGoods(count);
   EXPECT_EQ(refusals, 3);
   EXPECT_THAT(amounts(), testing::ElementsAre(5100, 330));
+}
+
+// The amounts in a push are later ones than those in the answer before it.
+TEST_F(SampleServerTest, OnASlowLineNoPushOvertakesAnAnswer) {
+  MayDiffer.insert({""});
+  Login();
+  BuyGoodsResponse present;
+  PlayerOnServer->Give({ItemType, 2001, 5}, present);
+  Server.Misbehave = {.Delay = 1};
+  game::MyInfoCommand.Fetch();
+  Play(0.5);
+  bool isAnswered = false;
+  BuyGoodsRequest request;
+  request.set_count(1);
+  BuyCommand.Send(request, {engine::Nobody, [&](const BuyGoodsResponse&) { isAnswered = true; }});
+  Play(0.2);
+  PlayerOnServer->Give({PlayerExp, 0, 60}, present);
+  PlayerOnServer->RiseInLevel();
+  ASSERT_TRUE(PlayUntil([] { return game::PlayerData::Get().PlayerLevel() == 2; }));
+  EXPECT_TRUE(isAnswered);
 }
 
 TEST_F(SampleServerTest, PlayersGrowAndRest) {

@@ -197,12 +197,11 @@ bool GuildPvPManager::IsPlayerBuyOneGuild(int guildCount, int index) const {
 // --- What the server tells ---
 
 void GuildPvPManager::UpdateInfo(const ::GuildPvpInfoResponse& info) {
-  if (info.flag()) {
+  if (info.has_rankinfo()) UpdateRankInfos(info.rankinfo());
+  if (info.flag())
     *m_Round = info;
-  } else {
-    if (info.has_rankinfo()) UpdateRankInfos(info.rankinfo());
+  else
     m_Round->set_progress(info.progress());
-  }
 }
 
 void GuildPvPManager::UpdateProgress(int progress, int64_t rewardTime) {

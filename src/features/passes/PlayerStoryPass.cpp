@@ -21,10 +21,10 @@ const LoginStep pass(LoginStep::EachLogin, [](PlayerData& player, const ::Init& 
 });
 
 // Marks the second row as bought at once, so that its price doesn't show again until the server's answer
-// comes.
+// comes. The player waits for that, as the second row may begin with an earlier stage.
 const DeliveryFollowUp secondRow({PlayerStoryPass::Product}, [] {
   PlayerData::Get().Record<PlayerStoryPass>().IsRecharge = true;
-  StoryPassInfoCommand.Fetch();
+  StoryPassInfoCommand.Send();
 });
 
 const RedPointCondition reward(RedPointFunctionBranch::HasStoryPassReward, [] {

@@ -57,7 +57,7 @@ void UpdateRecharges(PlayerData& player, const ::RechargeAwardResponse& delivery
   recharges.RefreshRechargeData(delivery.rechargeinfo());
   recharges.TotalRecharge = 0;
   for (const auto& product : recharges.RechargeDataList())
-    recharges.TotalRecharge += product->Proto->DefaultRMBPrice;
+    recharges.TotalRecharge += product->Proto->DefaultRMBPrice * product->TotalBuyCount;
 }
 
 // What the player has paid for.

@@ -8,6 +8,7 @@
 #include "features/shop/PlayerRecharges.h"
 #include "features/shop/PriceTag.h"
 #include "features/shop/Recharge.h"
+#include "features/shop/RechargePrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopManager.h"
 #include "init.pb.h"
@@ -38,11 +39,13 @@ class PurchaseTest : public ServerTest {
  protected:
   PurchaseTest() {
     Configure(Server.PublisherAddress());
-    Login();
+    SignIn();
     // The first time, there would be twice as much.
     RechargeInfo& earlier = *PlayerOnServer->Kept<Init>().add_rechargeinfo();
     earlier.set_rechargeid(Product);
     earlier.set_totalcount(1);
+    PlayerOnServer->Kept<Init>().set_totalrecharge(RechargeDatas[Product].DefaultRMBPrice);
+    Login();
   }
   static void Configure(const std::string& payHost) {
     TessilSDKDefinition::Settings().PayHost = payHost;

@@ -694,6 +694,10 @@ TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
     ASSERT_TRUE(PlayUntil([&] { return War().IsPlayerBuyOneGuild(16, index); }));
   }
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 - 8 * 200);
+  GuildPvPManager::Get() = {};
+  GetGvGInfoCommand.Fetch();
+  PlayUntil(&HasSettled);
+  EXPECT_TRUE(War().IsPlayerBuyOneGuild(16, 1)) << "known from the start, while his guild fights, too";
 
   PassHours(3 * 24);
   server::War quarterFinals(Server.AllPlayers());

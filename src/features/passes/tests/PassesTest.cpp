@@ -18,6 +18,7 @@
 #include "testing/ServerTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/LoadingManager.h"
 #include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
 #include "ui/RewardTrack.h"
@@ -87,7 +88,12 @@ TEST_F(PassesTest, WhoeverBuysTheTravelPassLateFindsTheSecondRowOfEachStage) {
   EXPECT_TRUE(pass().ReceiveId.empty());
 
   dialog = Enter<StoryRewardDialog>("STORYPASS");
-  Pay(dialog->Buy->Host(), [&] { return pass().IsRecharge && pass().Stage == 1; });
+  bool hasWaited = false;
+  Pay(dialog->Buy->Host(), [&] {
+    hasWaited |= LoadingManager::Instance()->IsLoading();
+    return pass().IsRecharge && pass().Stage == 1;
+  });
+  EXPECT_TRUE(hasWaited) << "or he would claim what isn't there yet";
   EXPECT_EQ(pass().MyStoryPassState(), StoryPassState::HasRecharge);
   EXPECT_FALSE(dialog->Buy->IsEnabled());
   EXPECT_EQ(pass().ReceiveId.size(), 4u);
