@@ -49,7 +49,7 @@ class MailTest : public MainScreenTest {
     server::SendMail(*PlayerOnServer, mail);
     Server.SendPushes();
     Play(0.5);
-    return Mails().AllMailList().front()->uuid();
+    return PlayerOnServer->Kept<::GetAllMailResponse>().mail().rbegin()->uuid();
   }
 
   engine::Ref<MailBoxDialog> Open(int64_t uuid = 0) {
