@@ -4,7 +4,6 @@
 #include "engine/ui/Sprite.h"
 #include "platform/ADBtnItem.h"
 #include "platform/ADPrototype.h"
-#include "platform/AdvertRewards.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -21,11 +20,6 @@ constexpr Offer offers[] = {
     {4, "AD/Desc/4", "icon-gift"},   {5, "AD/Desc/5", "icon-crier"},   {6, "AD/Desc/5", "icon-crier"},
     {7, "UI/Ad/Tips7", "icon-gift"}, {8, "UI/Ad/Tips8", "icon-again"}, {9, "AD/Desc/5", "icon-crier"},
     {12, "AD/Desc/5", "icon-crier"}, {15, "AD/Desc/5", "icon-crier"}};
-
-// The player has what was offered.
-const AdvertFollowUp taken({1, 2, 3, 4, 5, 6, 7, 8, 9, 12, 15}, [](const AdvertReward&) {
-  if (auto* dialog = DialogManager::FindDialog<AdTipsDialog>()) dialog->DestroyDialog();
-});
 
 }  // namespace
 

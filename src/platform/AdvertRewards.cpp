@@ -6,8 +6,10 @@
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/TaskProgress.h"
+#include "platform/AdTipsDialog.h"
 #include "platform/AppEventLogTraceManager.h"
 #include "platform/PlayerAdverts.h"
+#include "ui/DialogManager.h"
 
 namespace game {
 
@@ -25,6 +27,7 @@ void TakeReward(const ::AdvertInfoPush& info, std::string parameter) {
   int adId = info.advert().id();
   player.Record<PlayerAdverts>().Refresh(info.advert());
   if (info.has_buff()) player.UpdatePrivilege(info.buff());
+  if (auto* offer = DialogManager::FindDialog<AdTipsDialog>()) offer->DestroyDialog();
   RewardDisplay window;
   for (const auto& [id, steps] : FollowUps())
     if (id == adId)
