@@ -8,6 +8,7 @@
 #include "features/waysdown/RougeLikeCommands.h"
 #include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeLikeLifeBar.h"
+#include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 #include "rouge.pb.h"
@@ -29,12 +30,20 @@ static Price DiamondPrice(int id) {
   return Price::Rising("RougeLikeLifeDiamond", ways ? ways->hpbuycount() : 0);
 }
 
+// A guild's map closes in the night after its weekend.
+static bool IsLastDay(int id) {
+  const ::RougeInfoResponse* ways = RougeLikeDataManager::Of(id).Info();
+  return id != RougeLikeDataManager::WaysDown && ways &&
+         ways->nextresettime() <= TimeUtils::GetServerTimeStamp(1, false);
+}
+
 void RougeLikeBuyLifeDialog::Refresh() {
   if (m_Id == 0) return;
   ItemCount->SetParameter("Value", engine::ToText(SpareCandle.Owned()));
   ApplyStyle(*UseItem, WhyNoRoom() || !SpareCandle.CanPay() ? "button-not-yet" : "button-main");
   ApplyStyle(*UseDiamonds, WhyNoRoom().ButtonStyle("button-normal"));
   Cost->SetData(DiamondPrice(m_Id));
+  BackTomorrow->SetActive(!IsLastDay(m_Id));
 }
 
 Refusal RougeLikeBuyLifeDialog::WhyNoRoom() const {

@@ -18,7 +18,8 @@ class RougeLikeBuyLifeDialog final : public AbstractDialog {
   engine::Ref<engine::ui::Button> UseItem, UseDiamonds;
   engine::Ref<engine::Localizer> ItemCount;
   engine::Ref<CostCell> Cost;
-  FIELDS(AbstractDialog, Lives, UseItem, UseDiamonds, ItemCount, Cost)
+  engine::Ref<engine::SceneObject> BackTomorrow;
+  FIELDS(AbstractDialog, Lives, UseItem, UseDiamonds, ItemCount, Cost, BackTomorrow)
 
   void OnUseItem();
   void OnUseDiamonds();

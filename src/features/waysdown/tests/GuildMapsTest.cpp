@@ -12,6 +12,7 @@
 #include "engine/ui/Label.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
+#include "features/waysdown/RougeLikeBuyLifeDialog.h"
 #include "features/waysdown/RougeLikeCommands.h"
 #include "features/waysdown/RougeLikeDataManager.h"
 #include "features/waysdown/RougeLikeMainDialog.h"
@@ -160,6 +161,19 @@ TEST_F(GuildMapsTest, OnlyTheRightSquadGoesIntoBattle) {
     squad->AddUnitFromArmy(id);
   }
   EXPECT_EQ(refusal(), "");
+}
+
+TEST_F(GuildMapsTest, NoCandleIsPromisedForTheMorningAfterTheWeekend) {
+  for (bool isSunday : {false, true}) {
+    constexpr double day = 24 * 3600;
+    if (isSunday) engine::Clock::AdvanceForTest(2 * day);
+    Enter();
+    auto candles = DialogManager::PopDialog<RougeLikeBuyLifeDialog>();
+    candles->OnInit(MapNow());
+    Play(0.1);
+    EXPECT_EQ(candles->BackTomorrow->IsActive(), !isSunday);
+    DialogManager::CloseAll();
+  }
 }
 
 TEST_F(GuildMapsTest, NoBlessingIsForWhoStaysAtHome) {
