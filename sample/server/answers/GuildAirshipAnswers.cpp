@@ -24,13 +24,6 @@ constexpr int BunkerFull = 159, EnoughForToday = 166;
 
 // --- The trade ---
 
-int64_t PriceOfTrade(const ::KeptGuild& guild, const GuildAirshipPrototype& row) {
-  constexpr int captainsLunch = 12;  // a recipe
-  const double load = static_cast<double>(guild.work().ship().totalfuel()) / row.ShipDonateNum;
-  const double discount = row.TradeDiscount / 1000. + TechsOf(guild).GetTechDesParam(captainsLunch) / 100;
-  return static_cast<int64_t>(load * row.CostGuildgold * (1 - discount));
-}
-
 void Share(Player& player, int64_t fuel, const GuildAirshipPrototype& row, ::GuildAirshipRecord& record) {
   Describe(player, record);
   record.set_fuel(fuel);
@@ -49,14 +42,14 @@ void Share(Player& player, int64_t fuel, const GuildAirshipPrototype& row, ::Gui
 // the next day.
 void Trade(Players& players, ::KeptGuild& guild) {
   ::GuildWork& work = *guild.mutable_work();
-  const GuildAirshipPrototype& row = game::GuildAirshipPrototypeDatas[work.ship().level()];
+  const game::GuildAirship ship{.Level = work.ship().level(), .TotalFuel = work.ship().totalfuel()};
   ::GuildResource& gold = ResourceOf(guild, static_cast<int>(game::PlayerDataKey::GuildCoin));
-  const int64_t price = PriceOfTrade(guild, row);
-  if (work.ship().totalfuel() == 0 || gold.count() < price) return;
+  const int64_t price = ship.PriceOfTrade(TechsOf(guild));
+  if (ship.TotalFuel == 0 || gold.count() < price) return;
   gold.set_count(gold.count() - price);
   work.clear_trade();
   for (const auto& [uid, fuel] : work.fuel())
-    if (FindMember(guild, uid)) Share(*players.FindByUid(uid), fuel, row, *work.add_trade());
+    if (FindMember(guild, uid)) Share(*players.FindByUid(uid), fuel, ship.Row(), *work.add_trade());
   work.clear_fuel();
   work.mutable_ship()->clear_totalfuel();
 }

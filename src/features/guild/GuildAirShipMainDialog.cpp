@@ -58,17 +58,16 @@ void GuildAirShipMainDialog::ShowGuild(const ::GuildHallInfo&) {
 }
 
 void GuildAirShipMainDialog::ShowTrade() {
-  constexpr int captainsLunch = 12;  // a recipe
   const GuildAirship& ship = GuildAirship::Get();
   const GuildAirshipPrototype& row = ship.Row();
   const float load = ship.Load();
   const auto cost = static_cast<float>(row.CostGuildgold);
   const float discount = static_cast<float>(row.TradeDiscount) / 10;
-  const float more = GuildTechs::Get().GetTechDesParam(captainsLunch);
+  const float more = GuildTechs::Get().GetTechDesParam(GuildAirship::CaptainsLunch);
   Distance->SetText(engine::Format("{0:n0} / {1:n0}", load * static_cast<float>(row.Distance), row.Distance));
   Discount->SetText(engine::Format("{0:0.##%} + {1:0.##%}", discount / 100, more / 100));
   Goods->SetText(engine::Format("{0:n0} / {1:n0}", load * cost, row.CostGuildgold));
-  Costs->SetText(engine::ToText(load * cost * (1 - discount / 100 - more / 100), "n0"));
+  Costs->SetText(engine::ToText(ship.PriceOfTrade(GuildTechs::Get()), "n0"));
   const int gifts = ship.FuelsADay(FuelPaidWith::Peat) + ship.FuelsADay(FuelPaidWith::Diamonds);
   const int most = row.MinDonateNum.size() > 2 ? gifts * row.MinDonateNum[2] : 0;
   Yours->SetText(engine::Format("{0:n0} / {1:n0}", ship.MyFuel, most));

@@ -2,7 +2,9 @@
 
 #include "data/CostPrototype.h"
 #include "data/SystemPrototype.h"
+#include "engine/core/Numbers.h"
 #include "features/guild/GuildAirshipPrototype.h"
+#include "features/guild/GuildTechs.h"
 #include "guildAirship.pb.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -52,6 +54,12 @@ float GuildAirship::Load() const {
 int GuildAirship::HoursOfVoyage() {
   constexpr int row = 81;
   return SystemPara(row, 1);
+}
+
+int64_t GuildAirship::PriceOfTrade(const GuildTechs& techs) const {
+  const float discount =
+      static_cast<float>(Row().TradeDiscount) / 1000 + techs.GetTechDesParam(CaptainsLunch) / 100;
+  return engine::RoundToInt(Load() * static_cast<float>(Row().CostGuildgold) * (1 - discount));
 }
 
 int GuildAirship::FuelsADay(FuelPaidWith what) const {

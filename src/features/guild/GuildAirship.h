@@ -9,6 +9,7 @@
 
 namespace game {
 
+class GuildTechs;
 struct GuildAirshipPrototype;
 struct Price;
 
@@ -35,6 +36,9 @@ struct GuildAirship {
   // How full its bunker is, from 0 to 1.
   float Load() const;
   static int HoursOfVoyage();
+  // What the trade takes of the guild's gold, with what is in the bunker now.
+  int64_t PriceOfTrade(const GuildTechs& techs) const;
+  static constexpr int CaptainsLunch = 12;  // a recipe that makes it cheaper
 
   int FuelsToday(FuelPaidWith what) const { return what == FuelPaidWith::Peat ? PeatToday : DiamondsToday; }
   int FuelsADay(FuelPaidWith what) const;

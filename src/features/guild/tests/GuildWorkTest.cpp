@@ -203,6 +203,20 @@ TEST_F(GuildWorkTest, TheAirshipTradesInTheMorningForWhoeverHasFuelledIt) {
   EXPECT_EQ(std::ssize(traders), Work().trade_size());
 }
 
+TEST_F(GuildWorkTest, TheAirshipCostsWhatItsWindowSays) {
+  Enter<GuildAirShipMainDialog>("GuildAirship")->CloseDialog();
+  Work().mutable_ship()->set_totalfuel(3);  // for a part of a coin
+  auto airship = Enter<GuildAirShipMainDialog>("GuildAirship");
+  const std::string price = airship->Costs->Text();
+  const ::GuildResource& gold = server::ResourceOf(server::GuildOf(*PlayerOnServer), GuildGold);
+  const int64_t before = gold.count();
+  Work().set_tradesat(1);  // it is time
+  airship->CloseDialog();
+  Enter<GuildAirShipMainDialog>("GuildAirship");
+  EXPECT_EQ(Work().ship().totalfuel(), 0);
+  EXPECT_EQ(std::to_string(before - gold.count()), price);
+}
+
 TEST_F(GuildWorkTest, TheLastNailMakesALargerAirship) {
   const auto& needed = GuildAirshipPrototypeDatas[2].MaxProgress;
   for (int i = 0; i < std::ssize(needed); ++i)
