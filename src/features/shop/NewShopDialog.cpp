@@ -6,6 +6,7 @@
 #include "engine/ui/ScrollView.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/shop/BaseShopItem.h"
+#include "features/shop/PriceTag.h"
 #include "features/shop/ShopGroupPrototype.h"
 #include "features/shop/ShopItemPrototype.h"
 #include "features/shop/ShopListPrototype.h"
@@ -32,6 +33,17 @@ const ShopItemPrototype& RowOf(const ::GoodsInfo& goods) {
 auto PositionOf(const ::GoodsInfo& goods) {
   const auto& positions = ShopListDatas[RowOf(goods).ShopId].MerchPositionList;
   return std::ranges::find(positions, RowOf(goods).MerchPosition) - positions.begin();
+}
+
+// What the goods are sold for, besides gold and diamonds, which are seen anyway.
+std::set<std::pair<ERewardType, int>> CoinsFor(const std::vector<::GoodsInfo>& goods) {
+  std::set<std::pair<ERewardType, int>> kinds;
+  for (const ::GoodsInfo& each : goods)
+    if (RowOf(each).MerchPrice.size() == 3)
+      kinds.emplace(static_cast<ERewardType>(RowOf(each).MerchPrice[0]), RowOf(each).MerchPrice[1]);
+  for (PlayerDataKey seenAnyway : {PlayerDataKey::Gold, PlayerDataKey::Diamond})
+    kinds.erase({ERewardType::ResourceType, static_cast<int>(seenAnyway)});
+  return kinds;
 }
 
 constexpr int GUEST_CARDS = 4;
@@ -122,10 +134,14 @@ void NewShopDialog::ShowGoods() {
   std::ranges::stable_sort(goods, {}, &PositionOf);
   const bool wasEmpty = Empty->IsActiveSelf();
   Empty->SetActive(goods.empty());
-  ShowCoins(goods);
+  const auto coins = CoinsFor(goods);
+  ShowCoins(coins);
   // Packages show what is in them.
   const bool arePackages = !goods.empty() && RowOf(goods[0]).ShowIcon != 0;
-  auto fill = [this](BaseShopItem& cell, const ::GoodsInfo& each) { cell.SetData(each, BigTabs->Chosen()); };
+  auto fill = [&](BaseShopItem& cell, const ::GoodsInfo& each) {
+    cell.Price->TellsOwned = coins.size() > 1;  // only one kind has a counter
+    cell.SetData(each, BigTabs->Chosen());
+  };
   ShowWhatComesLater(arePackages ? 0 : goods.size());
   const std::vector<::GoodsInfo> none;
   Packages->Show(arePackages ? goods : none, PackageTemplate, fill);
@@ -144,13 +160,7 @@ void NewShopDialog::ShowWhatComesLater(size_t count) {
   Later->SetParameter("Value", MainStageManager::StageName(next->UnlockStage));
 }
 
-void NewShopDialog::ShowCoins(const std::vector<::GoodsInfo>& goods) {
-  std::set<std::pair<ERewardType, int>> kinds;
-  for (const ::GoodsInfo& each : goods)
-    if (RowOf(each).MerchPrice.size() == 3)
-      kinds.emplace(static_cast<ERewardType>(RowOf(each).MerchPrice[0]), RowOf(each).MerchPrice[1]);
-  for (PlayerDataKey seenAnyway : {PlayerDataKey::Gold, PlayerDataKey::Diamond})
-    kinds.erase({ERewardType::ResourceType, static_cast<int>(seenAnyway)});
+void NewShopDialog::ShowCoins(const std::set<std::pair<ERewardType, int>>& kinds) {
   Coins->Host()->SetActive(kinds.size() == 1);
   if (kinds.size() == 1) Coins->SetData({kinds.begin()->first, kinds.begin()->second, 0});
   Coins->Host()->Parent()->Get<engine::ui::Layout>()->Reposition();

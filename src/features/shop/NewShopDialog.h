@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/ui/Widgets.h"
 #include "ui/AbstractDialog.h"
 
@@ -44,7 +46,7 @@ class NewShopDialog final : public AbstractDialog {
   void ShowGroups(int chosen);
   void ShowGoods();
   void ShowWhatComesLater(size_t count);
-  void ShowCoins(const std::vector<::GoodsInfo>& goods);
+  void ShowCoins(const std::set<std::pair<ERewardType, int>>& kinds);
   void ShowTimeLeft();
   std::vector<::GoodsInfo> GoodsOnSale() const;
 };

@@ -26,7 +26,8 @@ void PriceTag::SetData(const ShopItemPrototype& goods, int count) {
 }
 
 void PriceTag::SetPrice(const Price& price) {
-  const std::string amount = engine::Format("{0:n0}", price.Amount);
+  const std::string amount = TellsOwned ? engine::Format("{0:n0}/{1:n0}", price.Owned(), price.Amount)
+                                        : engine::Format("{0:n0}", price.Amount);
   const bool isThing = price.Kind == ERewardType::ItemType;
   Show(price.Icon(), IsNamed && isThing ? amount + " × " + price.Name() : amount);
 }

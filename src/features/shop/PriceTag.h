@@ -16,8 +16,9 @@ class PriceTag final : public engine::Component {
   void SetPrice(const Price& price);
   void SetMoney(int rechargeId);
 
-  bool IsNamed = false;  // a thing has its name beside its icon
-  float Width = 0;       // that both share; 0 when the text has room enough
+  bool IsNamed = false;     // a thing has its name beside its icon
+  bool TellsOwned = false;  // how many the player has, too: "7/10"
+  float Width = 0;          // that icon and text share; 0 when the text has room enough
   engine::Ref<engine::ui::Sprite> PriceIcon;
   engine::Ref<engine::Localizer> PriceText;
   FIELDS(Component, IsNamed, Width, PriceIcon, PriceText)

@@ -217,6 +217,22 @@ TEST_F(ShopTest, HeroesFromTheShelfCanBeBoughtOnceMore) {
   }
 }
 
+TEST_F(ShopTest, SwapsTellHowManyThingsThePlayerHas) {
+  MayDiffer.insert({"ArenaTicket", "card 5"});
+  constexpr int swaps = 130;
+  auto price = [this] {
+    const auto* cell = Shop->Goods->Host()->Child(0)->Get<BaseShopItem>();
+    return cell->Price->PriceText->Get<engine::ui::Label>()->Text();
+  };
+  ReachTheSecondChapter();
+  ShopManager::Instance()->BuyItem(1, OATS_ROW, 1);
+  Play(2);
+  Shop->SmallTabs->Choose(swaps);
+  EXPECT_EQ(price(), "2/3");
+  Shop->SmallTabs->Choose(110);
+  EXPECT_EQ(price().find('/'), std::string::npos) << "coins are counted above";
+}
+
 // Whatever happens to the line between the tap and the answer, each purchase is paid once and arrives once.
 TEST_F(ShopTest, ABadLineNeitherTakesTwiceNorLosesAnything) {
   const struct {
