@@ -13,8 +13,8 @@ class BattleMode {
   struct Steps {
     // May refuse, take a price, and send enemies. Without any, they are those of the battle's row.
     void (*Begin)(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) = nullptr;
-    // For kinds that can be fought so often a day: `battles` is 1 when one begins, on whose day it counts,
-    // and -1 when the game never got there.
+    // For what a battle takes at its beginning, such as one of the day's attempts: `battles` is 1 then, and
+    // -1 when the game never got there.
     void (*Count)(Player& player, const BattleStartRequest& begun, int battles) = nullptr;
     // Whether the player has come so far. What lies beyond can be tried, but brings nothing.
     bool (*IsReached)(Player& player, const BattleStartRequest& begun) = nullptr;

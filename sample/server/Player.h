@@ -131,7 +131,7 @@ class Player {
   struct WaitingPush {
     std::string Name, Bytes;
   };
-  // One that found nobody there.
+  // For a push that was on its way when its player left.
   void PushAgain(WaitingPush push) { m_Pushes.push_back(std::move(push)); }
   bool HasPushes() const { return !m_Pushes.empty(); }
   std::vector<WaitingPush> TakePushes() { return std::exchange(m_Pushes, {}); }

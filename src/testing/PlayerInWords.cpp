@@ -4,13 +4,12 @@
 
 #include "activity.pb.h"
 #include "boss.pb.h"
-#include "camp.pb.h"
 #include "dailyStory.pb.h"
 #include "endless.pb.h"
 #include "engine/core/Format.h"
 #include "features/campaign/PlayerStoryMap.h"
 #include "features/draws/PlayerDrawCards.h"
-#include "features/familymatters/PlayerCamps.h"
+#include "features/events/PlayerActivities.h"
 #include "features/goodmorning/PlayerSignIn.h"
 #include "features/guestcards/PlayerMonthCard.h"
 #include "features/guild/GuildAirship.h"
@@ -93,6 +92,11 @@ std::string Numbered(const char* thing, int64_t number) {
   return thing + (" " + std::to_string(number));
 }
 
+// A start asks for nothing else.
+bool IsOpen(FunctionType feature) {
+  return UnLockManager::IsFunctionOpen(feature);
+}
+
 void TellGoods(PlayerData& player, Words& words) {
   for (PlayerDataKey key : engine::ValuesOf<PlayerDataKey>())
     if (IsCurrency(key) && key != PlayerDataKey::GuildCoin)  // others take of it, too
@@ -133,14 +137,17 @@ void TellStory(PlayerData& player, Words& words) {
 void TellTasks(PlayerData& player, Words& words) {
   auto tell = [&](const char* list, const TaskList& tasks) {
     for (const auto& task : tasks.All())
-      words.Tell(Numbered(list, task->TaskGroupId), task->Proto->Id, task->State,
-                 std::min(task->TaskValue, task->Proto->Progress));
+      if (!task->IsOver())
+        words.Tell(Numbered(list, task->TaskGroupId), task->Proto->Id, task->State,
+                   std::min(task->TaskValue, task->Proto->Progress));
   };
   auto& tasks = player.Record<PlayerTasks>();
   tell("task", tasks.Tasks);
   tell("promotion task", tasks.PromoteTasks);
-  tell("seven days' task", player.Record<PlayerSevenDayTasks>().Tasks);
-  tell("event's task", player.Record<PlayerSevenDayActivity>().Tasks);
+  if (IsOpen(FunctionType::WeeklyReward))
+    tell("seven days' task", player.Record<PlayerSevenDayTasks>().Tasks);
+  if (player.Record<PlayerActivities>().CheckIsOpen(ActivityTag::SevenDayActivity))
+    tell("event's task", player.Record<PlayerSevenDayActivity>().Tasks);
   words.Tell("tasks done", tasks.MainTaskFinishedCount, tasks.DailyTaskFinishedCount,
              tasks.DailyTaskReceiveId, tasks.IsChapterReward);
 }
@@ -167,15 +174,15 @@ void TellDay(PlayerData& player, Words& words) {
   for (const ADPrototype& ad : AdDatas)
     words.Tell(Numbered("advert", ad.Id), player.Record<PlayerAdverts>().GetAdvertLookTimes(ad.Id),
                player.Record<PlayerAdverts>().IsFirstTime(ad.Id));
-  auto tellKnown = [&](const char* feature, const auto& record) {
-    if (record) words.Tell(feature, *record);
+  auto tellKnown = [&](const char* name, FunctionType feature, const auto& record) {
+    if (record && IsOpen(feature)) words.Tell(name, *record);
   };
-  tellKnown("Today's Trouble", player.Record<PlayerDailyStories>().DailyActivityData);
-  tellKnown("the Stairs", player.Record<PlayerTower>().TowerActivityData);
-  tellKnown("Somebody Large", player.Record<PlayerBoss>().BossActivityData);
-  tellKnown("the Long Way Round", player.Record<PlayerEndless>().EndLessActivityData);
-  tellKnown("Family Matters", player.Record<PlayerCamps>().CampActivityData);
-  tellKnown("House Rules", player.Record<PlayerFunny>().FunnyActivityData);
+  using enum FunctionType;
+  tellKnown("Today's Trouble", DAILY_PVE, player.Record<PlayerDailyStories>().DailyActivityData);
+  tellKnown("the Stairs", TOWER, player.Record<PlayerTower>().TowerActivityData);
+  tellKnown("Somebody Large", BOSS, player.Record<PlayerBoss>().BossActivityData);
+  tellKnown("the Long Way Round", ENDLESS, player.Record<PlayerEndless>().EndLessActivityData);
+  tellKnown("House Rules", LOCKED_POWER, player.Record<PlayerFunny>().FunnyActivityData);
   auto& morning = player.Record<PlayerSignIn>();
   words.Tell("Good Morning", morning.Round, morning.LoginDays, morning.ReceiveDays);
   // The time in the game begins anew with the first login of a day.
@@ -184,10 +191,11 @@ void TellDay(PlayerData& player, Words& words) {
     words.Tell("playtime", playtime.ReceiveId);
   auto& toll = player.Record<PlayerOfflineReward>();
   words.Tell("toll", toll.AutoId, toll.HeroUuid);
-  auto& jobs = player.Record<PlayerBounty>();
-  if (jobs.Level > 0) words.Tell("jobs", jobs.Level, jobs.CurCount);
-  for (const auto& job : jobs.BountyDataList())
-    words.Tell(Numbered("job", job->UUid), job->Proto->Id, job->StartTime, job->HeroId);
+  if (auto& jobs = player.Record<PlayerBounty>(); jobs.Level > 0 && IsOpen(BOUNTY)) {
+    words.Tell("jobs", jobs.Level, jobs.CurCount);
+    for (const auto& job : jobs.BountyDataList())
+      words.Tell(Numbered("job", job->UUid), job->Proto->Id, job->StartTime, job->HeroId);
+  }
   for (const auto& letter : player.Record<MailManager>().AllMailList())
     if (letter->rewardlist().reward_size() > 0) words.Tell(Numbered("letter", letter->uuid()), *letter);
 }
@@ -195,11 +203,8 @@ void TellDay(PlayerData& player, Words& words) {
 // What the player does there himself. Others give to recipes and the airship, too, and fight in the war.
 void TellGuild(PlayerData&, Words& words) {
   const ::GuildHallInfo* hall = GuildManager::Get().GuildHalInfo();
-  if (!hall) {
-    // Before he could be in one, no start asks for it.
-    if (UnLockManager::IsFunctionOpen(FunctionType::Guild)) words.Tell("guild", std::string("none"));
-    return;
-  }
+  if (!IsOpen(FunctionType::Guild)) return;
+  if (!hall) return words.Tell("guild", std::string("none"));
   words.Tell("guild", hall->name(), hall->icon(), hall->iconbg(), hall->flag(), hall->languageid(),
              hall->announcement(), hall->declaration(), hall->autojoin(), hall->joinlevel());
   if (const ::GuildMemberInfo* me = GuildManager::Get().MyMemberInfo())
@@ -212,14 +217,17 @@ void TellGuild(PlayerData&, Words& words) {
   const PlayerGuildBoss& boss = PlayerGuildBoss::Get();
   words.Tell("the guild's boss", boss.Score, boss.ReceivedIds, boss.BattleCount);
   const GuildPvPManager& war = GuildPvPManager::Get();
-  const bool isRoundOn = TimeUtils::IsAhead(war.Round().endtime());
-  for (::GuildBattleFormation squad : war.Round().formation()) {
-    squad.clear_point();  // comes back by the hour
-    if (isRoundOn) words.Tell(Numbered("war squad", squad.id()), squad);
+  if (TimeUtils::IsAhead(war.Round().endtime())) {
+    for (::GuildBattleFormation squad : war.Round().formation()) {
+      squad.clear_point();  // comes back by the hour
+      words.Tell(Numbered("war squad", squad.id()), squad);
+    }
+    for (const ::GuildBattleItem& item : war.Round().item())
+      if (item.count() > 0) words.Tell(Numbered("war item", item.id()), item.count());
   }
-  for (const ::GuildBattleItem& item : war.Round().item())
-    if (item.count() > 0) words.Tell(Numbered("war item", item.id()), item.count());
-  words.Tell(Numbered("bets since", war.Season().seasoninfo().starttime()), war.Season().guessinfo());
+  constexpr int64_t season = 28 * 86'400'000LL;
+  if (TimeUtils::IsAhead(war.Season().seasoninfo().starttime() + season))
+    words.Tell("bets", war.Season().guessinfo());
 }
 
 }  // namespace
@@ -227,8 +235,8 @@ void TellGuild(PlayerData&, Words& words) {
 PlayerInWords::PlayerInWords() {
   PlayerData& player = PlayerData::Get();
   Words goods, doings;
-  TellGoods(player, goods);
-  for (auto* tell : {&TellStory, &TellTasks, &TellPurchases, &TellDay, &TellGuild}) tell(player, doings);
+  for (auto* tell : {&TellGoods, &TellStory}) tell(player, goods);
+  for (auto* tell : {&TellTasks, &TellPurchases, &TellDay, &TellGuild}) tell(player, doings);
   Goods = goods.Take();
   Doings = doings.Take();
 }

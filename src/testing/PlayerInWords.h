@@ -9,7 +9,8 @@ namespace game {
 struct PlayerInWords {
   PlayerInWords();  // as the game knows him now
 
-  // All that he has; and what he has done and may still do today, as far as it has begun.
+  // All that he has, and how far he has come; and what he has done and may still do today, as far as the game
+  // has been told.
   std::map<std::string, std::string> Goods, Doings;
 };
 

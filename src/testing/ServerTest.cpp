@@ -69,8 +69,8 @@ void ServerTest::StartAnew() {
   for (const auto& [thing, words] : before.Goods) compare(thing, words, find(after.Goods, thing));
   for (const auto& [thing, words] : after.Goods)
     if (!before.Goods.contains(thing)) compare(thing, "none", words);
-  for (const auto& [thing, words] : before.Doings)
-    if (after.Doings.contains(thing)) compare(thing, words, after.Doings.at(thing));
+  // Of his doings the next start may know more, as it asks for all that is open, and the day may be new.
+  for (const auto& [thing, words] : before.Doings) compare(thing, words, find(after.Doings, thing));
 }
 
 void ServerTest::SignIn() {

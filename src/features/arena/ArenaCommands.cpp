@@ -45,14 +45,13 @@ void ArenaPvPBattleManager::OnSetRanks(const ::ArenaInfo& own, const Messages<::
   *State->mutable_arenainfo() = own;
   *State->mutable_ranklist() = ranks;
   for (::ArenaRankInfo& entry : *State->mutable_ranklist()) Introduce(entry, entry.uid());
+  PlayerData::Get().LoadArenaDefFormation({own.defensivehero().begin(), own.defensivehero().end()});
 }
 
 const Command<ArenaInfoRequest, ArenaInfoResponse> GetArenaInfoCommand("arena.info", [](const auto& reply) {
   auto& state = *Arena().State;
   state = reply;
   Arena().OnSetRanks(reply.arenainfo(), reply.ranklist());
-  const auto& defence = reply.arenainfo().defensivehero();
-  PlayerData::Get().LoadArenaDefFormation({defence.begin(), defence.end()});
   // The list is kept as it is to be shown.
   for (::ArenaRewardInfo& settled : *state.mutable_rewardinfo())
     *settled.mutable_rewardlist() =

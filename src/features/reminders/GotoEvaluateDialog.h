@@ -18,7 +18,7 @@ class GotoEvaluateDialog final : public AbstractDialog {
   engine::Ref<engine::Localizer> EvaluateButtonText;
   FIELDS(AbstractDialog, RewardNode, EvaluateButtonText)
 
-  // Rates; a moment later it claims.
+  // Rates; a moment later it says "Done", and closes the window.
   void GotoEvaluateClick();
   METHODS(AbstractDialog, GotoEvaluateClick)
 
@@ -32,7 +32,7 @@ class GotoEvaluateDialog final : public AbstractDialog {
   engine::Routine Review();
 
   int64_t m_CanClaimAt = 0;  // by the server's clock; 0 before the player has begun
-  bool m_CanClaim = false;   // the button says so
+  bool m_CanClaim = false;   // the button says "Done"
 };
 
 }  // namespace game

@@ -139,7 +139,7 @@ void NewShopDialog::ShowGoods() {
   // Packages show what is in them.
   const bool arePackages = !goods.empty() && RowOf(goods[0]).ShowIcon != 0;
   auto fill = [&](BaseShopItem& cell, const ::GoodsInfo& each) {
-    cell.Price->TellsOwned = coins.size() > 1;  // only one kind has a counter
+    cell.Price->TellsOwned = coins.size() > 1;  // a single kind is counted above
     cell.SetData(each, BigTabs->Chosen());
   };
   ShowWhatComesLater(arePackages ? 0 : goods.size());

@@ -224,7 +224,7 @@ TEST_F(AdvertsTest, WhoHasEarmuffsMayListenAllTheSame) {
   offer->OnInit(ShopAd, PurseParameter);
   Play(1);
   Click(offer->AdBtnItem->Host());
-  ASSERT_TRUE(PlayUntil([&] { return Purses() == 2; }));
+  ASSERT_TRUE(PlayUntil([&] { return Purses() == 2 && HasSettled(); }));
   EXPECT_EQ(PlayerData::Get().GetItemCount(ADManager::SkipTicket), 1);
 
   offer = DialogManager::PopDialog<AdTipsDialog>();

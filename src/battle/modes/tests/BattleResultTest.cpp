@@ -854,6 +854,7 @@ TEST_F(BattleResultTest, WhatAPlayerDoesInAnEveningIsThereTheNextDay) {
 }
 
 TEST_F(BattleResultTest, ACardIsCarriedIntoTheSquadAndOutOfIt) {
+  MayDiffer.insert({"squad 2"});
   auto editor = DialogManager::PopDialog<EditSquadView>();
   editor->OnInit({BattleType::Story}, 2);  // nobody is in it
   Play(1);

@@ -150,10 +150,7 @@ TEST_F(CampaignTest, AVictoryThatIsAnsweredLateOpensTheNextStage) {
   EnterAfter(1, 1, 2);
   EXPECT_FALSE(Stage(3)->Now->IsActive());
   Messages<::StoryInfo> stages;
-  ::StoryInfo& stage = *stages.Add();
-  stage.set_chapterid(1);
-  stage.set_areaindex(1);
-  stage.set_stageindex(3);
+  *stages.Add() = AddStage({1, 1, 3}, false);
   PlayerData::Get().UpdateLevelInfo(stages);
   Play(0.1);
   EXPECT_TRUE(Stage(3)->Now->IsActive());

@@ -142,7 +142,7 @@ TEST_F(ParcelsTest, APresentWaitsOnTheNextDeviceToo) {
 }
 
 TEST_F(ParcelsTest, AParcelForMoneyGoesWhenThatIsConfirmedHoweverLate) {
-  MayDiffer.insert({"paid"});
+  MayDiffer.insert({"paid", "product 2"});
   constexpr int forMoney = 903, product = 2, family = 7;
   PushGiftDatas.Read(R"({"td_push_gift_data": [{"id": 903, "Trigger": 3, "duration": 60, "buyType": 1,
                                                 "rechargeId": 2, "limits": 1, "CDType2": 7}]})",

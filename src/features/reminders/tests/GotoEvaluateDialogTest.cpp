@@ -1,6 +1,8 @@
 #include "features/reminders/GotoEvaluateDialog.h"
 
 #include "engine/device/services/StoreReview.h"
+#include "engine/text/Localizer.h"
+#include "engine/ui/Label.h"
 #include "model/PlayerData.h"
 #include "settings/SettingUtil.h"
 #include "testing/ServerTest.h"
@@ -30,8 +32,10 @@ TEST_F(GotoEvaluateDialogTest, WhoRatesTheGameGetsAReward) {
   EXPECT_EQ(engine::FakeStoreReview::Get().Calls.back(), "Launch(ticket)");
   EXPECT_EQ(SettingUtil::GetPlayerInt(EPlayerSettingKey::Evaluated), 1);
   ASSERT_TRUE(dialog->IsShowing());
-  dialog->GotoEvaluateClick();  // now it says "Claim"
-  EXPECT_TRUE(PlayUntil(&HasReward));
+  EXPECT_TRUE(HasReward());
+  EXPECT_EQ(dialog->EvaluateButtonText->Get<engine::ui::Label>()->Text(), "Done")
+      << "nothing is left to claim";
+  dialog->GotoEvaluateClick();
   EXPECT_FALSE(DialogManager::CurrentDialog());
 }
 

@@ -112,10 +112,7 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
     EXPECT_FALSE(hasTab(group)) << group;
   }
   Messages<StoryInfo> stages;
-  StoryInfo& next = *stages.Add();
-  next.set_chapterid(1);
-  next.set_areaindex(3);
-  next.set_stageindex(1);
+  *stages.Add() = AddStage({1, 3, 1}, false);
   PlayerData::Get().UpdateLevelInfo(stages);
   Shop->SetData(arena);
   EXPECT_TRUE(hasTab(arena));
@@ -173,6 +170,7 @@ TEST_F(ShopTest, ANewDayFillsTheShelves) {
 }
 
 TEST_F(ShopTest, NobodyBuysASkinTwice) {
+  MayDiffer.insert({"chapter 3", "stage 3"});
   constexpr int wardrobe = 3, velvet = 2004, kettle = 1204;
   BuyGoodsRequest request;
   request.set_groupid(wardrobe);

@@ -42,12 +42,7 @@ class StairsTest : public ChallengeTest {
   StairsTest() {
     LoadSampleBundle("extra_movie");
     Messages<::StoryInfo> stages;
-    for (int number = 1; number <= 4; ++number) {
-      ::StoryInfo& stage = *stages.Add();
-      stage.set_chapterid(3);
-      stage.set_areaindex(1);
-      stage.set_stageindex(number);
-    }
+    for (int number = 1; number <= 4; ++number) *stages.Add() = AddStage({3, 1, number}, false);
     PlayerData::Get().UpdateLevelInfo(stages);
     PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 3);
   }

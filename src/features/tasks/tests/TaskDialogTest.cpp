@@ -227,8 +227,8 @@ TEST_F(TaskDialogTest, WhatIsDoneStandsLastAndWhatBringsARewardFirst) {
 }
 
 TEST_F(TaskDialogTest, EachTaskLeadsToWhereItIsDone) {
-  MayDiffer.insert({"jobs"});
-  PlayerData::Get().CurMaxChapterID = 4;  // all features are won
+  // All features are won.
+  PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 4);
   std::set<int> kinds;
   for (const TaskPrototype& row : TaskDatas) {
     const TaskPlace& place = TaskPlace::Of(static_cast<ETaskType>(row.Type));

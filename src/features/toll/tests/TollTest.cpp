@@ -40,9 +40,8 @@ constexpr int64_t Oda = 2;
 class TollTest : public MainScreenTest {
  protected:
   TollTest() {
-    MayDiffer.insert({"jobs"});
-    PlayerData::Get().CurMaxChapterID = 3;
-    PlayerOnServer->Kept<Init>().set_curchapterid(2);
+    MayDiffer.insert({"chapter 2", "stage 2"});
+    PlayerOnServer->Kept<Init>().set_curchapterid(PlayerData::Get().CurMaxChapterID = 3);
     AddStage({2, 1, 1});
     FeatureDoor::Enter("OFFLINE_REWARD");
     PlayUntil([] { return DialogManager::FindDialog<OnHookRewardMainDialog>(); });

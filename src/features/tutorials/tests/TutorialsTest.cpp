@@ -187,12 +187,9 @@ TEST_F(MainScreenTest, TheFirstNoteThatPaysIsShown) {
 }
 
 // Much is open by then, one after the other.
-void BeginThirdChapter() {
+void BeginThirdChapter(const ::StoryInfo& reached) {
   Messages<::StoryInfo> stages;
-  ::StoryInfo& reached = *stages.Add();
-  reached.set_chapterid(3);
-  reached.set_areaindex(1);
-  reached.set_stageindex(1);
+  *stages.Add() = reached;
   PlayerData::Get().CurMaxChapterID = reached.chapterid();
   PlayerData::Get().UpdateLevelInfo(stages);
 }
@@ -215,7 +212,7 @@ TEST_F(MainScreenTest, ASecondWordFollowsInTheWindow) {
   };
   learn(7, "SignIn", "Claim");
   learn(10, "Shop", "Goods");
-  BeginThirdChapter();
+  BeginThirdChapter(AddStage({3, 1, 1}, false));
   Play(1);
   learn(13, "BackDoor", "Door");
 }
@@ -237,8 +234,8 @@ TEST_F(MainScreenTest, OnAnotherDayTheLanternComesBeforeLessons) {
 }
 
 TEST_F(MainScreenTest, TheWayToTheJobsIsShown) {
-  MayDiffer.insert({"jobs"});
-  BeginThirdChapter();
+  MayDiffer.insert({"job"});
+  BeginThirdChapter(AddStage({3, 1, 1}, false));
   Play(1);
   SettingUtil::SetPlayerInt(EPlayerSettingKey::KnownTutorial, 0, 14);
   OnScreenNews()(ScreenNews::FeaturesOpened);
@@ -295,7 +292,7 @@ TEST_F(LessonsTest, SplintersAreFoundInTheBag) {
   PlayerData::Get().UpdateItem(splinters);
   Look(28);
   EXPECT_EQ(Step(), 0) << "a second one of a kind is of no use before there are stars";
-  BeginThirdChapter();
+  BeginThirdChapter(AddStage({3, 1, 1}, false));
   Look(28);
   EXPECT_EQ(Step(), 281);
   Tap("Heroes");
@@ -361,7 +358,7 @@ TEST_F(LessonsTest, OneIsEnoughForEachReturn) {
 
 TEST_F(LessonsTest, TheFirstStarIsShownWhenItCanBeHad) {
   MayDiffer.insert({"card 101", "level"});
-  BeginThirdChapter();
+  BeginThirdChapter(AddStage({3, 1, 1}, false));
   Play(1);
   TutorialsManager::Instance()->CloseTutorials();
   constexpr int forTheFirstStar = 6;
@@ -408,6 +405,7 @@ TEST_F(MainScreenTest, EachGuideWaitsForItsMoment) {
 
 // Those that the sample's own lessons don't need.
 TEST_F(MainScreenTest, WhatAStepDoesCanBeUndone) {
+  MayDiffer.insert({"advert 1"});
   auto ready = DialogManager::PopDialog<BattleReadyDialog>();
   ready->OnInit({BattleType::Story, 1, 1, 5});
   Play(1);
