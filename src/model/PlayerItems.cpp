@@ -5,6 +5,7 @@
 #include "foundation/LoggerHelper.h"
 #include "init.pb.h"
 #include "model/ChooseBoxData.h"
+#include "model/DataManager.h"
 #include "model/DropMissing.h"
 #include "model/ItemData.h"
 #include "model/LoginStep.h"
@@ -40,7 +41,8 @@ std::string CalledBy(const ItemPrototype& pieces) {
   const UnitPrototype* unit = Units.Find(pieces.Param[1]);
   const std::string* name = unit ? engine::Language::FindText(unit->LocKey) : nullptr;
   if (!name) return pieces.DescKey;
-  const bool isHere = std::ranges::count(PlayerData::Get().HasHeroIdList(), unit->IntBaseUnitId) > 0;
+  const PlayerData* player = DataManager::NativePlayerData();  // nobody in the gallery
+  const bool isHere = player && std::ranges::count(player->HasHeroIdList(), unit->IntBaseUnitId) > 0;
   return engine::Language::Text(isHere ? "Item/Desc/Common/MoreHeroPiece" : "Item/Desc/Common/HeroPiece",
                                 {{"A1", pieces.Param[0]}, {"A2", *name}});
 }

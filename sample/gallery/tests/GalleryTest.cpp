@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextInput.h"
 #include "engine/ui/Toggle.h"
+#include "testing/ContentTest.h"
 #include "ui/UILoopTitleGrid.h"
 
 namespace gallery {
@@ -116,6 +117,16 @@ TEST_F(GalleryTest, TheSpringGoesWhereTheFingerIs) {
   Frames(200);
   Open("Texts");
   Frames(200);
+}
+
+using GalleryOfContentTest = game::ContentTest;
+
+TEST_F(GalleryOfContentTest, EveryPageOpensWithoutAPlayer) {
+  MakeScene();
+  for (const std::string& page : PageNames()) {
+    OpenPage(page);
+    Frames(30);
+  }
 }
 
 }  // namespace
