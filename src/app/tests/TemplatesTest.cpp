@@ -54,8 +54,12 @@ TEST_F(TemplatesTest, EachNameInATemplateExists) {
     for (auto* button : original->GetAllInTree<ui::Button>(Include::Inactive)) {
       ExpectSound(button->PressSound, place(button));
       ExpectSound(button->ClickSound, place(button));
-      for (const MethodCall& call : button->Calls)
-        EXPECT_TRUE(FindReceiver(button, call)) << place(button) << ": there is no method " << call.Method;
+      for (const MethodCall& call : button->Calls) {
+        const Component* receiver = FindReceiver(button, call);
+        EXPECT_TRUE(receiver) << place(button) << ": there is no method " << call.Method;
+        EXPECT_FALSE(call.Method == "OnClick" && receiver && receiver->Host() == button->Host())
+            << place(button) << ": who stands beside a button hears the tap anyway, and so twice";
+      }
       for (const std::string& name : {button->HoverSprite, button->PressedSprite, button->DisabledSprite})
         EXPECT_TRUE(name.empty() || Atlas::WithDrawing(name))
             << place(button) << ": there is no sprite " << name;
