@@ -159,6 +159,7 @@ class ImpatientHandTest : public game::ServerTest {
     Clock::AdvanceForTest(Dice(24) * 3600);
     GameStateManager::SwitchToState<game::MainScreenState>();
     PlayUntil([] { return IsAtHome(); });
+    MayDiffer.clear();
     if (Dice(4) == 0) WaitForTheEvening();
     for (int step = 0; step < 20 && !HasFailure(); ++step) Act();
     for (int step = 0; step < 300 && !IsAtHome() && !HasFailure(); ++step) GoHome();
@@ -193,9 +194,11 @@ class ImpatientHandTest : public game::ServerTest {
     Play(1.5);
   }
 
-  // The new day then comes between his taps.
+  // The new day then comes between his taps. What he buys in its first moment may count for the old one: no
+  // answer tells, so the next price is one step too high until the next start.
   void WaitForTheEvening() {
     Note("midnight is near");
+    MayDiffer.insert("bought today");
     constexpr int64_t day = 24 * 3'600'000;
     const int64_t left = day - game::TimeUtils::GetTimeMS() % day;
     Clock::AdvanceForTest(std::max(static_cast<double>(left) / 1000 - Dice(30) * 0.1, 0.));
