@@ -6,6 +6,7 @@
 #include "engine/net/NetworkSecurity.h"
 #include "engine/net/Transport.h"
 #include "features/tutorials/TutorialsManager.h"
+#include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/PlayerData.h"
@@ -51,6 +52,9 @@ void ServerTest::StartAnew() {
   EXPECT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
   for (const LoadingManager::LoadJob& job : LoadingManager::Instance()->GetLoading())
     EXPECT_NE(job.Type, LoadingType::MSG) << "he still waits";
+  // As if it were a minute later: what ends while the game starts isn't told. The login brings the time again.
+  constexpr int64_t minute = 60'000;
+  TimeUtils::SetServerTimeMS(TimeUtils::GetServerTimeMS() + minute);
   const PlayerInWords before;
   Restart();
   LoadSampleTables();
