@@ -6,6 +6,8 @@ namespace server {
 
 // In milliseconds.
 constexpr int64_t Second = 1000, Minute = 60 * Second, Hour = 60 * Minute, Day = 24 * Hour;
+// The first Monday of all time, from which weeks are counted.
+constexpr int64_t FirstMonday = 4 * Day;
 
 // Whether a day has begun since this was told. It is for today from now on:
 //   if (BeginsNewDay(today)) today.set_battlecount(0);
@@ -25,8 +27,7 @@ void CountToday(Info& today, int battles) {
 
 // A number that grows by 1 each Monday.
 inline int64_t WeekOf(int64_t time) {
-  constexpr int64_t firstMonday = 4;
-  return (time / Day - firstMonday + 7) / 7;
+  return (time - FirstMonday + 7 * Day) / (7 * Day);
 }
 
 }  // namespace server

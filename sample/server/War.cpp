@@ -23,8 +23,8 @@ enum Result { Open, Won, Lost };
 
 // On Mondays at noon.
 int64_t LastBeginBefore(int64_t time) {
-  constexpr int64_t noon = 12 * Hour, firstMonday = 4 * Day + noon;
-  return time - (time - firstMonday) % (7 * Day);
+  constexpr int64_t noon = 12 * Hour;
+  return time - (time - FirstMonday - noon) % (7 * Day);
 }
 
 template <class View>

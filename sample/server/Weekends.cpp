@@ -22,9 +22,8 @@ namespace server {
 
 namespace {
 
-constexpr int64_t WeekLong = 7 * 24 * Hour;
-// The first Monday of all time, at four in the morning.
-constexpr int64_t FirstMonday = 4 * 24 * Hour + 4 * Hour;
+constexpr int64_t WeekLong = 7 * Day;
+constexpr int64_t FirstWeek = FirstMonday + 4 * Hour;
 
 // How it goes on each of the two maps.
 struct Rules {
@@ -130,11 +129,11 @@ const Visit people([](Player& player, int64_t) {
 }  // namespace
 
 int64_t WeekOfMap(int64_t time) {
-  return (time - FirstMonday) / WeekLong;
+  return (time - FirstWeek) / WeekLong;
 }
 
 int64_t BeginningOf(int64_t week) {
-  return FirstMonday + week * WeekLong;
+  return FirstWeek + week * WeekLong;
 }
 
 Weekend Weekend::Next() {

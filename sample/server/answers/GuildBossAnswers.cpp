@@ -102,8 +102,7 @@ double PointsFor(double cardLevel) {
 // Since Monday.
 double DaysOfWeek() {
   const int64_t now = game::TimeUtils::GetTimeMS();
-  constexpr int firstMonday = 4;
-  return static_cast<double>((now - firstMonday * Day) % (7 * Day)) / Day;
+  return static_cast<double>((now - FirstMonday) % (7 * Day)) / Day;
 }
 
 // Inhabitants fight once on each of their days, as soon as they are awake.
