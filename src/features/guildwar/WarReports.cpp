@@ -27,7 +27,7 @@ std::string CityName(const std::string& id) {
   return engine::Language::Text(city->Name);
 }
 
-// " Gold ×100, Gem ×5."
+// " GoldX100,GemX5."
 std::string RewardNames(const ::GuildPvpRecord& report) {
   constexpr int first = 2;
   std::string names = " ";
@@ -37,8 +37,8 @@ std::string RewardNames(const ::GuildPvpRecord& report) {
       triple.push_back(engine::ParseNumber<int>(number));
     if (triple.size() != 3) throw engine::ArgumentError("there is no reward " + report.param(i));
     const RewardData reward(triple);
-    names += engine::Format("{0} ×{1}{2}", engine::Language::Text(RewardHandler::LookOf(reward).Name),
-                            reward.Count, i + 1 < report.param_size() ? ", " : ".");
+    names += engine::Format("{0}X{1}{2}", engine::Language::Text(RewardHandler::LookOf(reward).Name),
+                            reward.Count, i + 1 < report.param_size() ? "," : ".");
   }
   return names;
 }

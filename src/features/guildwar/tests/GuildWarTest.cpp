@@ -526,7 +526,7 @@ TEST_F(GuildWarTest, AReportThatNamesNothingKnownIsLeftOut) {
   }
   report.set_param(2, "1,2,300");
   report.add_param("1,3,5");
-  EXPECT_EQ(DescribeReport(report), "Mill Bridge pays The Leaky Bucket: Gold ×300, Diamonds ×5.");
+  EXPECT_EQ(DescribeReport(report), "Mill Bridge pays The Leaky Bucket: GoldX300,DiamondsX5.");
 }
 
 TEST_F(GuildWarTest, ATiredSquadIsPaidForOnceAndKeepsItsChanges) {
