@@ -65,7 +65,7 @@ bool TakesPartIn(const GvGTimePrototype& phase) {
 }
 
 std::string DatesOfPhase(const GvGTimePrototype& phase) {
-  return DayText(BeginOfPhase(phase)) + "–" + DayText(EndOfPhase(phase));
+  return DayText(BeginOfPhase(phase)) + "–" + DayText(EndOfPhase(phase) - Day);
 }
 
 namespace {
@@ -96,8 +96,9 @@ class GvGScheduleVSItem final : public engine::Component {
     Rival->SetActive(mayFight && isKnown);
     Unknown->SetActive(mayFight && !isKnown);
     const int64_t now = TimeUtils::GetServerTimeMS();
-    for (const auto& sign : {Glow, Now})
-      sign->SetActive(BeginOfPhase(phase) <= now && now < EndOfPhase(phase));
+    const bool isOn = BeginOfPhase(phase) <= now && now < EndOfPhase(phase);
+    Glow->SetActive(isOn);
+    Now->SetActive(isOn && !GuildPvPManager::Get().IsPrepareStage());
     Stamp->SetActive(mayFight && isKnown && battle->state() != Open);
     if (isKnown) ShowBattle(*battle);
   }

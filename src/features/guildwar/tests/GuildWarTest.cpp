@@ -635,8 +635,9 @@ TEST_F(GuildWarTest, TheSeasonsPagesTellWhoIsGoodAndTakeOnePraiseADay) {
   Play(3);
   engine::Ref<GvGScheduleDialog> pages = DialogManager::FindDialog<GvGScheduleDialog>();
   ASSERT_TRUE(pages);
-  EXPECT_EQ(engine::World::FindObject("Dates")->Get<engine::ui::Label>()->Text(),
-            "21 Dec–24 Dec, from 12:00");
+  engine::SceneObject* round = engine::World::FindObject("Dates")->Parent();
+  EXPECT_EQ(round->Find("Dates")->Get<engine::ui::Label>()->Text(), "21 Dec–23 Dec, from 12:00");
+  EXPECT_FALSE(round->Find("Now")->IsActiveSelf()) << "it is still a day away";
 
   Click(pages->Tabs->Host()->Child(3));
   Play(3);
