@@ -290,10 +290,12 @@ int64_t War::RivalOf(int64_t guild, int phase) const {
     const ::GuildPvpInfoResponse& seen = round->seen();
     return seen.red().guildid() == guild ? seen.blue().guildid() : seen.red().guildid();
   }
+  // The last of an odd number meets the one before it, who has met somebody else, too.
   auto neighbour = [guild](const auto& guilds) {
     const auto own = std::ranges::find(guilds, guild, [](const auto& entry) { return entry.guildid(); });
     const auto place = own - guilds.begin();
-    return own == guilds.end() || (place ^ 1) >= std::ssize(guilds) ? 0 : guilds[place ^ 1].guildid();
+    const auto rival = (place ^ 1) < std::ssize(guilds) ? place ^ 1 : place - 1;
+    return own == guilds.end() || rival < 0 ? 0 : guilds[rival].guildid();
   };
   const auto bracket = Kept.bracket().find(game::GvGTimeDatas[phase].GuildCount);
   if (bracket != Kept.bracket().end()) return neighbour(bracket->second.guild());

@@ -143,6 +143,14 @@ class GuildWarTest : public MainScreenTest {
     Play(0.5);
     return isMarked;
   }
+  server::Player& LeaderOfTheSeventeenthGuild() {
+    server::Player& anna = Server.AllPlayers().Add("her phone");
+    ::GuildHallInfo& guild = *server::AllGuilds(Server.AllPlayers()).Add()->mutable_hall();
+    guild.set_uuid(9999);
+    guild.set_level(3);
+    guild.add_members()->set_uid(anna.Uid());
+    return anna;
+  }
   int CountLetters(int kind) const {
     return static_cast<int>(
         std::ranges::count(PlayerOnServer->Kept<GetAllMailResponse>().mail(), kind, &::PlayerMail::mailid));
@@ -402,6 +410,15 @@ TEST_F(GuildWarTest, WhoJoinsAfterARoundIsNotPaidForIt) {
   EXPECT_TRUE(std::ranges::none_of(
       PlayerOnServer->Kept<GetAllMailResponse>().mail(),
       [](const ::PlayerMail& letter) { return letter.title().ends_with(" Underhill"); }));
+}
+
+TEST_F(GuildWarTest, TheLastOfSeventeenGuildsFightsInEachRoundToo) {
+  constexpr int rounds = 4;
+  server::Player& anna = LeaderOfTheSeventeenthGuild();
+  PassHours(14 * 24);
+  server::War war(Server.AllPlayers());
+  EXPECT_EQ(war.Standing(rounds).back().guildid(), 9999);
+  EXPECT_EQ(anna.Kept<GetAllMailResponse>().mail_size(), rounds);
 }
 
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {
@@ -724,13 +741,7 @@ TEST_F(GuildWarTest, ASeasonGoesOnToItsEndAndPaysWhoGuessesRight) {
   EXPECT_THAT(paid, testing::IsSupersetOf(shown));
   guesses->CloseDialog();
 
-  // A guild that has come too late for the last sixteen.
-  server::Player& anna = Server.AllPlayers().Add("her phone");
-  ::GuildHallInfo& seventeenth = *server::AllGuilds(Server.AllPlayers()).Add()->mutable_hall();
-  seventeenth.set_uuid(9999);
-  seventeenth.set_level(3);
-  seventeenth.add_members()->set_uid(anna.Uid());
-
+  server::Player& anna = LeaderOfTheSeventeenthGuild();  // too late for the last sixteen
   // The player's guild has lost by then.
   for (int time = 0; time < 2; ++time) {
     GvGMainDialog::Enter();
