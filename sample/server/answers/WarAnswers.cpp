@@ -50,14 +50,23 @@ void RememberHeroes(::GuildBattleFormation& team) {
     if (std::ranges::count(team.historyhero(), uuid) == 0) team.add_historyhero(uuid);
 }
 
-void Rest(::KeptWarrior& warrior, int64_t now) {
+void TellTeam(Player& player, const ::GuildBattleFormation& team) {
+  ::FormationInfoPush push;
+  *push.mutable_formation() = team;
+  player.PushIfHere("guildPush.formationInfo", push);
+}
+
+void Rest(Player& player, int64_t now) {
+  auto& warrior = player.Kept<::KeptWarrior>();
   const int64_t hours = (now - warrior.restedat()) / Hour;
   if (hours <= 0) return;
   warrior.set_restedat(warrior.restedat() + hours * Hour);
   for (::GuildBattleFormation& team : *warrior.mutable_team()) {
     const int most = game::GuildBattlePvPFormationPrototypeDatas[team.id()].ActionPoints;
-    const int64_t rested = team.point() + hours * WarRules().Int("pointsAnHour");
-    team.set_point(static_cast<int>(std::clamp<int64_t>(rested, team.point(), std::max(most, team.point()))));
+    if (team.point() >= most) continue;
+    team.set_point(
+        static_cast<int>(std::min<int64_t>(team.point() + hours * WarRules().Int("pointsAnHour"), most)));
+    TellTeam(player, team);
   }
 }
 
@@ -81,7 +90,7 @@ void DropLostCards(Player& player, ::KeptWarrior& warrior) {
   DropLostCards(player, warrior);
   if (warrior.season() != war.Kept.season()) warrior.clear_guess();
   if (warrior.season() == war.Kept.season() && warrior.phase() == war.Kept.phase()) {
-    Rest(warrior, now);
+    Rest(player, now);
     return warrior;
   }
   const auto last = warrior.team();
@@ -118,8 +127,7 @@ bool IsTaken(const ::DefenseFormation& place, Player& player) {
 // What the player does in the round in which his guild is now. Refuses while there is none.
 struct Front {
   explicit Front(Player& player)
-      : Who(player),
-        Season(player.Everybody),
+      : Season(player.Everybody),
         Guild(GuildOf(player)),
         Uuid(Guild.hall().uuid()),
         Kept(RoundOf(Uuid, Season)),
@@ -144,11 +152,6 @@ struct Front {
     if (!place) throw Refusal(Gone);
     return *place;
   }
-  void TellTeam(const ::GuildBattleFormation& team) {
-    ::FormationInfoPush push;
-    *push.mutable_formation() = team;
-    Who.Push("guildPush.formationInfo", push);
-  }
   // Everybody sees who is there now.
   void TellDefence(int cityId) {
     for (Player* player : Round.Present()) {
@@ -160,7 +163,6 @@ struct Front {
     Round.Tell();
   }
 
-  Player& Who;
   War Season;
   ::KeptGuild& Guild;
   const int64_t Uuid;
@@ -170,9 +172,11 @@ struct Front {
   const int64_t Now;
 };
 
-// The war goes on while a player is there.
+// The war goes on while a player is there, and his squads rest.
 const Visit news([](Player& player, int64_t) {
-  if (FindGuildOf(player)) War(player.Everybody);
+  if (!FindGuildOf(player)) return;
+  War(player.Everybody);
+  Rest(player, game::TimeUtils::GetTimeMS());
 });
 
 ::GuildPvpRankResponse SeasonFor(Player& player, const War& war) {
@@ -256,7 +260,7 @@ const Answer moveIn(game::AddGuildPvpCityTeamCommand, [](Player& player, const a
   front.Round.MoveIn(front.Uuid, city, request.cityteamid(), Describe(player, team, job));
   reply.set_cityid(city);
   *reply.mutable_formation() = front.Place(city, request.cityteamid());
-  front.TellTeam(team);  // its cards stay with it from now on
+  TellTeam(player, team);  // its cards stay with it from now on
   front.TellDefence(city);
 });
 
@@ -405,7 +409,7 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   *reply.mutable_monster() = defender.hero();
   *reply.mutable_targetrelic() = defender.relic();
   AddBuffs(front, team, defender, city, reply);
-  front.TellTeam(team);
+  TellTeam(player, team);
   front.TellDefence(city);
 }
 
@@ -451,7 +455,7 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
   } else if (isStillHis) {
     defender.set_wincount(defender.wincount() + 1);
   }
-  front.TellTeam(team);
+  TellTeam(player, team);
   front.TellDefence(city);
 }
 

@@ -552,6 +552,10 @@ TEST_F(GuildWarTest, ATiredSquadIsPaidForOnceAndKeepsItsChanges) {
   auto& warrior = PlayerOnServer->Kept<::KeptWarrior>();
   warrior.mutable_team(0)->set_point(10);
   EnterMap();
+  PassHours(1);
+  EXPECT_TRUE(PlayUntil([] { return War().FindTeam(1)->point() == 15; })) << "it rests while the map is open";
+  warrior.mutable_team(0)->set_point(10);
+  EnterMap();
   Play(2);
   Click(engine::World::FindObject("Squads"));
   Play(1);
