@@ -350,13 +350,19 @@ const Answer useItem(game::GuildPvpUseItemCommand, [](Player& player, const auto
   }
   item.set_count(item.count() - 1);
   *reply.add_item() = item;
-  ::GuildPvpItemBuffPush push;
-  ::GuildItemBuff& buff = *push.add_buff();
+  const int city = row.UseParam == withoutCity ? 0 : request.cityid();
+  auto& buffs = *front.Kept.mutable_seen()->mutable_itembuff();
+  const auto same = std::ranges::find_if(buffs, [&](const ::GuildItemBuff& buff) {
+    return buff.id() == item.id() && buff.cityid() == city && buff.guildid() == front.Uuid;
+  });
+  ::GuildItemBuff& buff = same == buffs.end() ? *buffs.Add() : *same;
   buff.set_id(item.id());
-  buff.set_cityid(row.UseParam == withoutCity ? 0 : request.cityid());
+  buff.set_cityid(city);
   buff.set_guildid(front.Uuid);
-  buff.set_endtime(front.Now + row.Time * int64_t{1000});
-  *front.Kept.mutable_seen()->add_itembuff() = buff;
+  // A second one works when the first is used up.
+  buff.set_endtime(std::max(buff.endtime(), front.Now) + row.Time * Second);
+  ::GuildPvpItemBuffPush push;
+  *push.add_buff() = buff;
   front.Round.Push("guildPush.itemBuff", push);
 });
 

@@ -644,6 +644,15 @@ TEST_F(GuildWarTest, WhatTheGuildBuysBeforeTheWarIsUsedOnceInIt) {
   ASSERT_EQ(War().Round().itembuff_size(), 1);
   EXPECT_EQ(War().Round().itembuff(0).cityid(), Home);
   EXPECT_FALSE(DialogManager::FindDialog<GvGMainDialog>()->IsChoosing());
+
+  const int64_t end = War().Round().itembuff(0).endtime();
+  ::GuildPvpUseItemRequest another;
+  another.set_useid(sheet);
+  another.set_cityid(Home);
+  GuildPvpUseItemCommand.Send(another);
+  Play(1);
+  ASSERT_EQ(War().Round().itembuff_size(), 1);
+  EXPECT_EQ(War().Round().itembuff(0).endtime(), end + 6 * 3'600'000) << "one after the other";
 }
 
 TEST_F(GuildWarTest, TheSeasonsPagesTellWhoIsGoodAndTakeOnePraiseADay) {
