@@ -68,8 +68,7 @@ void GuildAirShipMainDialog::ShowTrade() {
   Discount->SetText(engine::Format("{0:0.##%} + {1:0.##%}", discount / 100, more / 100));
   Goods->SetText(engine::Format("{0:n0} / {1:n0}", load * cost, row.CostGuildgold));
   Costs->SetText(engine::ToText(ship.PriceOfTrade(GuildTechs::Get()), "n0"));
-  const int gifts = ship.FuelsADay(FuelPaidWith::Peat) + ship.FuelsADay(FuelPaidWith::Diamonds);
-  const int most = row.MinDonateNum.size() > 2 ? gifts * row.MinDonateNum[2] : 0;
+  const int most = row.MinDonateNum.size() > 2 ? row.MaxDonateNum * row.MinDonateNum[2] * 2 : 0;
   Yours->SetText(engine::Format("{0:n0} / {1:n0}", ship.MyFuel, most));
 
   TradeTip->SetParameter("Value", engine::ToText(GuildAirship::HoursOfVoyage()));
