@@ -235,7 +235,7 @@ TEST_F(ContentTest, AGuildsShopIsCheaperForWhoCooksWell) {
   dinnerBill.set_level(2);
   GuildTechs techs;
   techs.UpdateOneGuildTechInfo(dinnerBill);
-  EXPECT_EQ(techs.PriceInShop(1000), 980);
+  EXPECT_EQ(techs.PriceInShop(1000), 940);
 }
 
 TEST_F(ContentTest, GuildWork) {
