@@ -325,7 +325,10 @@ bool War::HasEnded(int phase) const {
 int War::ResultOf(int64_t guild, int phase) const {
   if (!HasEnded(phase)) return Open;
   const int64_t rival = RivalOf(guild, phase);
-  const int ours = PointsOf(guild, phase), theirs = PointsOf(rival, phase);
+  const ::KeptRound* round = FindRound(guild, phase);  // the rival may have others, too
+  const int ours = PointsOf(guild, phase);
+  const int theirs =
+      round ? round->seen().red().score() + round->seen().blue().score() - ours : PointsOf(rival, phase);
   return ours > theirs || (ours == theirs && guild < rival) ? Won : Lost;
 }
 

@@ -419,6 +419,15 @@ TEST_F(GuildWarTest, TheLastOfSeventeenGuildsFightsInEachRoundToo) {
   server::War war(Server.AllPlayers());
   EXPECT_EQ(war.Standing(rounds).back().guildid(), 9999);
   EXPECT_EQ(anna.Kept<GetAllMailResponse>().mail_size(), rounds);
+
+  // Two guilds may have the same opponent. What he won from the one is nothing to the other.
+  constexpr int won = 1, lost = 2;
+  for (::KeptRound& round : *war.Kept.mutable_round()) {
+    round.mutable_seen()->mutable_red()->set_score(50);
+    round.mutable_seen()->mutable_blue()->set_score(round.seen().red().guildid() == Bucket ? 40 : 60);
+  }
+  EXPECT_EQ(war.SeasonOf(Bucket).seasoninfo().info(0).state(), won);
+  EXPECT_EQ(war.SeasonOf(9999).seasoninfo().info(0).state(), lost);
 }
 
 TEST_F(GuildWarTest, ABattleThatEndsInTheNextRoundDoesNotCountThere) {
