@@ -3,19 +3,23 @@
 #include "data/ItemPrototype.h"
 #include "engine/core/Class.h"
 #include "engine/text/Localizer.h"
+#include "features/draws/DrawCardDialog.h"
+#include "features/draws/DrawCardManager.h"
 #include "features/heroes/Reduction.h"
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
+#include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/ItemDetails.h"
 
 namespace game {
 
+static constexpr int Key = 4001, GoldenKey = 4002;
+
 const char* ItemUseDialog::DoorOf(int itemId) {
-  constexpr int key = 4001, goldenKey = 4002;
   switch (itemId) {
-    case key:
-    case goldenKey:
+    case Key:
+    case GoldenKey:
       return "DrawCard";
     case Reduction::GoldWatch:
       return "Reduction";
@@ -38,6 +42,8 @@ void ItemUseDialog::OnInit(int itemId) {
 void ItemUseDialog::OnUse() {
   CloseDialog();
   if (const char* door = DoorOf(m_ItemId)) FeatureDoor::Enter(door);
+  auto* tavern = DialogManager::FindDialog<DrawCardDialog>();
+  if (m_ItemId == GoldenKey && tavern) tavern->OnClickTabItem(DrawCardManager::WishPool);
 }
 
 REGISTER(ItemUseDialog)

@@ -6,6 +6,7 @@
 #include "features/bag/ItemUseDialog.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/bag/RoomInBag.h"
+#include "features/draws/DrawCardDialog.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/ReductionDialog.h"
 #include "init.pb.h"
@@ -40,11 +41,10 @@ class BagTest : public ServerTest {
 };
 
 TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
-  constexpr int watch = 2002, key = 4001;
-  Own(watch, 1);
-  Own(key, 2);
+  constexpr int watch = 2002, key = 4001, goldenKey = 4002;
+  for (int item : {watch, key, goldenKey}) Own(item, 1);
   Login();
-  PlayerData::Get().CurMaxChapterID = 2;  // there is a door for the keys
+  PlayerData::Get().CurMaxChapterID = 3;  // there are doors for the keys
   engine::Ref<KnapsackDialog> bag = DialogManager::PopDialog<KnapsackDialog>();
   bag->SetData(KnapsackButtonType::Item);
   Play(1);
@@ -59,10 +59,17 @@ TEST_F(BagTest, SomeThingsAreUsedElsewhere) {
   Play(1);
   EXPECT_EQ(DialogManager::CurrentDialog(), bag);
 
-  Click(bag->Things->Host()->Child(1));
-  EXPECT_EQ(DialogManager::CurrentDialog(), use);
-  use->OnUse();
-  EXPECT_FALSE(use->IsShowing());
+  for (const auto& [place, door] : {std::pair(1, "Draw/Title"), std::pair(2, "Draw/Title/2")}) {
+    Click(bag->Things->Host()->Child(place));
+    EXPECT_EQ(DialogManager::CurrentDialog(), use);
+    use->OnUse();
+    EXPECT_FALSE(use->IsShowing());
+    engine::Ref<DrawCardDialog> tavern = DialogManager::FindDialog<DrawCardDialog>();
+    ASSERT_TRUE(tavern);
+    EXPECT_EQ(tavern->Title->Get<engine::ui::Label>()->Text(), engine::Language::Text(door));
+    tavern->CloseDialog();
+    Play(1);
+  }
 }
 
 TEST_F(BagTest, ACardThatRisesStaysWhereItIs) {
