@@ -106,6 +106,7 @@ const Answer takeAboard(game::BattleshipFormationCommand, [](Player& player, con
   const int benches = game::OfflineShipDatas[toll.battleshiplevel()].HeroNum;
   if (std::ssize(crew) != request.herouuid_size() || request.herouuid_size() > benches)
     throw Refusal(NoBench);
+  PayToll(player, toll, reply);  // what is aboard was collected by the old crew
   *toll.mutable_herouuid() = request.herouuid();
   *reply.mutable_battleshipinfo() = toll;
 });

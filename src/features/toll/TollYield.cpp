@@ -32,7 +32,7 @@ static int64_t Collect(int cycles, const std::vector<int>& reward, float bonus) 
   return static_cast<int64_t>(std::floor(amount));
 }
 
-static int CyclesIn(int seconds, int cycle, float lessTime) {
+static int CyclesIn(int seconds, int cycle, float lessTime = 0) {
   if (lessTime == 0) return seconds / std::max(cycle, 1);
   const float shorter = (1 - lessTime) * static_cast<float>(cycle);
   return static_cast<int>(std::floor(static_cast<float>(seconds) / std::max(shorter, 1.f)));
@@ -40,12 +40,13 @@ static int CyclesIn(int seconds, int cycle, float lessTime) {
 
 TollYield::TollYield(const OfflineRewardPrototype& round, int seconds, const CrewBonus& crew,
                      int secondsPaid) {
-  auto completed = [&](int cycle, float lessTime = 0) {
-    return CyclesIn(secondsPaid + seconds, cycle, lessTime) - CyclesIn(secondsPaid, cycle, lessTime);
-  };
-  Gold = Collect(completed(round.Reward1CycleTime), round.Reward1, crew.Gold);
-  Diamonds = Collect(completed(round.Reward3CycleTime), round.Reward3, crew.Diamonds);
-  Finds = completed(round.Reward2CycleTime, crew.Time);
+  auto sinceThen = [&](auto countIn) { return countIn(secondsPaid + seconds) - countIn(secondsPaid); };
+  Gold = sinceThen(
+      [&](int time) { return Collect(CyclesIn(time, round.Reward1CycleTime), round.Reward1, crew.Gold); });
+  Diamonds = sinceThen([&](int time) {
+    return Collect(CyclesIn(time, round.Reward3CycleTime), round.Reward3, crew.Diamonds);
+  });
+  Finds = sinceThen([&](int time) { return CyclesIn(time, round.Reward2CycleTime, crew.Time); });
 }
 
 }  // namespace game
