@@ -38,8 +38,11 @@ std::vector<TrackStep> Steps() {
   for (const LevelPassPrototype& row : LevelPassDatas) {
     TrackStep& step = steps.emplace_back();
     step.Mark = engine::ToText(row.RequiredPlayerLevel);
-    step.Condition = engine::Language::Text("Pass/Level/At", {{"A1", step.Mark}});
-    step.Place = row.RequiredPlayerLevel > level ? TrackPlace::Ahead : TrackPlace::Behind;
+    const bool isReached = row.RequiredPlayerLevel <= level;
+    // Whoever has reached it, and bought the second row, only has to begin.
+    step.Condition = isReached ? engine::Language::Text("Pass/Level/Once")
+                               : engine::Language::Text("Pass/Level/At", {{"A1", step.Mark}});
+    step.Place = isReached ? TrackPlace::Behind : TrackPlace::Ahead;
     step.Prizes = {{row.NormalReward, Pass().GetRewardState(row, false)},
                    {row.HighReward, Pass().GetRewardState(row, true)}};
   }

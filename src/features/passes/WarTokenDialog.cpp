@@ -27,6 +27,7 @@
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardTrack.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 
@@ -89,7 +90,13 @@ class WarTokenDialogRewardCell final : public engine::Component {
     if (rewards.empty()) return;
     cell.SetData(rewards.front());
     cell.SetReceived(prize.State == PrizeState::Claimed);
-    cell.SetClickCB({this, [this](BaseItemCell*) { OnReceiveBtnClick(); }});
+    const bool needsTicket = prize.State == PrizeState::NotBought;
+    cell.SetClickCB({this, [this, needsTicket](BaseItemCell*) {
+                       if (needsTicket && Pass().OnReceive(m_Level))
+                         TipDialog::Show("UI/WarToken/HighRewardTips1");
+                       else
+                         OnReceiveBtnClick();
+                     }});
   }
 
   int m_Level = 0;

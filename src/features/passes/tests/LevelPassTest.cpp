@@ -1,4 +1,5 @@
 #include "battleToken.pb.h"
+#include "engine/ui/Label.h"
 #include "features/passes/LevelRewardDialog.h"
 #include "features/passes/PlayerLevelPass.h"
 #include "features/tasks/TaskCommands.h"
@@ -9,6 +10,7 @@
 #include "ui/RewardDialog.h"
 #include "ui/RewardTrack.h"
 #include "ui/TipManagerDialog.h"
+#include "ui/UILoopTitleGrid.h"
 
 namespace game {
 namespace {
@@ -68,6 +70,18 @@ TEST_F(LevelPassTest, LevelsPayWhoHasBegunAndTheSecondRowComesLater) {
   Claim();
   EXPECT_EQ(Diamonds(), before - 300 + 2 * 60);
   EXPECT_EQ(PlayerData::Get().GetItemCount(goldenKey), 1);
+}
+
+TEST_F(LevelPassTest, WhoHasTheSecondRowAndTheLevelHearsThatHeHasToBegin) {
+  PlayerOnServer->Kept<Init>().mutable_levelbattletokeninfo()->set_isrecharge(true);
+  ComeAgain();
+  Open();
+  auto condition = [this](int step) {
+    const engine::SceneObject* row = Dialog->Track->Grid->Host()->Child(step);
+    return row->Find("Prizes/Second/State/Condition")->Get<engine::ui::Label>()->Text();
+  };
+  EXPECT_EQ(condition(0), "Once begun");
+  EXPECT_EQ(condition(2), "At level 10");
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "battleToken.pb.h"
 #include "engine/device/MainThreadQueue.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "features/passes/PlayerStoryPass.h"
@@ -22,6 +23,7 @@
 #include "ui/RedPointSystem.h"
 #include "ui/RewardDialog.h"
 #include "ui/RewardTrack.h"
+#include "ui/TipDialog.h"
 
 namespace game {
 namespace {
@@ -121,6 +123,9 @@ TEST_F(PassesTest, WhatLiesOnTheLandingsWhenTheSeasonEndsComesByMail) {
   auto landing = [&](int level) { return dialog->Landings->Host()->Child(level - 1)->Find("Post"); };
   ClaimOnABadLine([&] { Click(landing(1)); }, [&] { return pass().OnReceive(1) && pass().OnReceive(3); });
   dialog = Enter<WarTokenDialog>("BATTLEPASS");
+  Click(landing(1)->Parent()->Find("High"));
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("UI/WarToken/HighRewardTips1"));
+  Play(3);
   Pay(dialog->Buy, [&] { return pass().IsRecharge; });
   EXPECT_FALSE(pass().OnReceive(1)) << "the second row is left";
   dialog = Enter<WarTokenDialog>("BATTLEPASS");
