@@ -1,15 +1,10 @@
 #include "features/settings/PlayerSettingsUI.h"
 
-#include "battle/sim/BattleId.h"
 #include "data/GameConfig.h"
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Language.h"
 #include "engine/ui/Label.h"
-#include "features/familymatters/CampChallengePrototype.h"
-#include "features/houserules/FunnyChallengePrototype.h"
-#include "features/todaystrouble/DailyPvePrototype.h"
-#include "features/waysdown/RougeIndexPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "model/PlayerData.h"
 #include "platform/FacebookHelper.h"
@@ -41,19 +36,18 @@ void ShowState(engine::Localizer& state, bool isLinked) {
   state.SetTerm(isLinked ? "UI/Setting/Binding" : "UI/Setting/NoBind");
 }
 
-// The cards stay, and so do the squads that the server keeps.
 void ForgetSquads() {
-  using enum BattleType;
-  auto forget = [](const BattleId& battle) {
-    const SavedFormation squad = *PlaceOfSquad(battle);
-    squad.Delete();
-    PlayerData::Get().OnLoadModeFormation(squad.Kind(), squad.Group());
+  using enum EPlayerSettingKey;
+  constexpr int peoples = 4;
+  auto forget = [](EPlayerSettingKey kind, int group = 0) {
+    SavedFormation(kind, group).Delete();
+    PlayerData::Get().OnLoadModeFormation(kind, group);
   };
-  for (BattleType type : {SideStory, Endless, Arena, Boss, TestBattle, Tower, GuildBoss}) forget({type});
-  for (const auto& people : CampChallengeDatas) forget({CampChallenge, people.Id});
-  for (const auto& trouble : DailyPveDatas) forget({DailyStory, trouble.Id});
-  for (const auto& rule : FunnyChallengeDatas) forget({Funny, 0, rule.Id});
-  for (const auto& map : RougeIndexPrototypeDatas) forget({RougeLike, map.MapId});
+  for (EPlayerSettingKey kind :
+       {BossBattle, PKBattle, RougeLikeBattle, EndLess, Tower, MainStoryBranch, GuildBoss})
+    forget(kind);
+  for (int people = 1; people <= peoples; ++people) forget(RaceBattle, people);
+  SavedFormation(ArenaPvpBattle).Delete();  // the player goes on with it until the next start
 }
 
 }  // namespace

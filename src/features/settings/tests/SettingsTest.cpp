@@ -53,20 +53,26 @@ TEST_F(SettingsTest, SettingsCountAtOnceAndStay) {
 
 TEST_F(SettingsTest, TheDeviceForgetsSquadsButNoCards) {
   using enum EPlayerSettingKey;
-  const SavedFormation squad(RougeLikeBattle),
-      others[] = {SavedFormation(DailyBattle, 2), SavedFormation(FunnyBattle, 3),
-                  SavedFormation(OtherRougeLikeBattle, 2)};
-  const int64_t card = PlayerData::Get().GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
-  squad.Save(0, card, {});
-  for (const SavedFormation& other : others) other.Save(0, card, {});
-  PlayerData::Get().OnLoadModeFormation(EPlayerSettingKey::RougeLikeBattle);
+  const SavedFormation forgotten[] = {SavedFormation(RougeLikeBattle), SavedFormation(RaceBattle, 4),
+                                      SavedFormation(ArenaPvpBattle)},
+                       kept[] = {SavedFormation(DailyBattle, 2), SavedFormation(FunnyBattle, 3),
+                                 SavedFormation(OtherRougeLikeBattle, 2)};
+  PlayerData& player = PlayerData::Get();
+  const int64_t card = player.GetPlayerHerosByConfigID("oda_01").at(0)->Uuid;
+  for (const auto& squads : {std::span(forgotten), std::span(kept)})
+    for (const SavedFormation& squad : squads) {
+      squad.Save(0, card, {});
+      player.OnLoadModeFormation(squad.Kind(), squad.Group());
+    }
   DialogManager::PopDialog<PlayerSettingsUI>()->OnForgetSquads();
   Answer(&TipManagerDialog::m_RightBtn);
-  EXPECT_TRUE(squad.Cards().empty());
-  for (const SavedFormation& other : others)
-    EXPECT_TRUE(other.Cards().empty()) << engine::NameOf(other.Kind());
-  EXPECT_EQ(PlayerData::Get().ModeFormation(EPlayerSettingKey::RougeLikeBattle)->Hero(), nullptr);
-  EXPECT_TRUE(PlayerData::Get().GetPlayerHero(card));
+  for (const SavedFormation& squad : forgotten)
+    EXPECT_TRUE(squad.Cards().empty()) << engine::NameOf(squad.Kind());
+  for (const SavedFormation& squad : kept)
+    EXPECT_EQ(squad.Cards(), std::vector{card}) << engine::NameOf(squad.Kind());
+  EXPECT_FALSE(player.ModeFormation(RougeLikeBattle)->Hero());
+  EXPECT_TRUE(player.ModeFormation(ArenaPvpBattle)->Hero()) << "until the next start";
+  EXPECT_TRUE(player.GetPlayerHero(card));
 }
 
 TEST_F(SettingsTest, ALetterToTheSupportSaysWhoWrites) {
