@@ -10,6 +10,7 @@
 #include "features/arena/ArenaRobotPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "server/BattleMode.h"
 #include "server/Chat.h"
 #include "server/Friends.h"
 #include "server/NewDay.h"
@@ -130,7 +131,7 @@ google::protobuf::RepeatedField<int64_t> SquadOf(Player& player, FormationType t
   const auto& first = player.Kept<Init>().formation();
   if (type == ARENA_FORMATION || first.empty()) return DefenceOf(player);
   for (const HeroFormation& squad : player.Kept<GetFormationResponse>().formation())
-    if (squad.index() == type && !squad.herouuid().empty()) return squad.herouuid();
+    if (squad.index() == type && CanDefend(player, squad.herouuid())) return squad.herouuid();
   return first[0].herouuid();
 }
 

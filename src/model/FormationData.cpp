@@ -34,6 +34,10 @@ std::vector<int64_t> FormationData::MemberUuids() const {
   return uuids;
 }
 
+bool FormationData::ForgetWhoLeft() {
+  return std::erase_if(HeroIDS, [](int64_t uuid) { return !PlayerData::Get().GetPlayerHero(uuid); }) > 0;
+}
+
 std::shared_ptr<HeroData> FormationData::Tower() const {
   for (const auto& member : AllMembers())
     if (member->IsTower()) return member;

@@ -40,6 +40,8 @@ struct FormationData : BaseData {
 
   std::vector<std::shared_ptr<HeroData>> AllMembers() const;
   std::vector<int64_t> MemberUuids() const;
+  // Takes out those that the player no longer owns. Answers whether there were any.
+  bool ForgetWhoLeft();
   std::shared_ptr<HeroData> Tower() const;  // or none
   std::shared_ptr<HeroData> Hero() const;   // or none
   std::vector<std::shared_ptr<HeroData>> Soldiers() const;

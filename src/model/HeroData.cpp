@@ -240,8 +240,8 @@ float HeroData::GetTotalAttrAddPercent(HeroDataKey attribute) const {
 
 HeroOccupyType HeroData::GetHeroOccupyType() const {
   using enum HeroOccupyType;
-  return FindOccupation(*this, {AirShip, OfferReward, Lock, Formation_Mian, Formation_JingJiChangFangyu,
-                                Formation_GuildPvp, Formation_ZhanXingTa});
+  return FindOccupation(
+      *this, {AirShip, OfferReward, Lock, Formation_Mian, Formation_JingJiChangFangyu, Formation_GuildPvp});
 }
 
 HeroOccupyType HeroData::GetHeroAllOccupyType() const {

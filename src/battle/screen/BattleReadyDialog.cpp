@@ -44,6 +44,7 @@
 #include "ui/DialogManager.h"
 #include "ui/ResTopItem.h"
 #include "ui/TabStrip.h"
+#include "ui/TipDialog.h"
 #include "ui/UnitPreview.h"
 
 namespace game {
@@ -118,6 +119,7 @@ void BattleReadyDialog::OnInit(const BattleId& id) {
   Squads->Host()->SetActive(BattleSquad::IsMain(id));
   ShowTimeLeft(mode.RenewedAt ? mode.RenewedAt(id) : 0);
   Squads->Show(BattleSquad::MainTabs(), PlayerData::Get().Record<PlayerSquads>().CurrentPlayerSquadIndex + 1);
+  if (BattleSquad::Of(id, Squads->Chosen()).ForgetWhoLeft()) TipDialog::Show("Battle/Ready/SomebodyLeft");
   const auto enemies = mode.Enemies(id);
   ShowTeam(*EnemyTeam, enemies);
   Unknown->SetActive(enemies.empty());

@@ -4,11 +4,13 @@
 #include "battle/sim/PvEBattlePrototype.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/text/Language.h"
 #include "engine/ui/Label.h"
 #include "features/challenges/RaceBattleRankDialog.h"
 #include "features/challenges/tests/ChallengeTest.h"
 #include "features/mainscreen/MainScreenView.h"
 #include "features/profile/OtherPlayerInfoDialog.h"
+#include "features/squad/BattleSquad.h"
 #include "features/stairs/ClimbingTowerDialog.h"
 #include "features/stairs/PlayerTower.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
@@ -21,8 +23,11 @@
 #include "mail.pb.h"
 #include "model/FormationData.h"
 #include "model/HeroData.h"
+#include "model/HeroOccupyType.h"
 #include "model/PlayerData.h"
+#include "server/Arena.h"
 #include "server/Players.h"
+#include "settings/SavedFormation.h"
 #include "settings/SettingUtil.h"
 #include "story.pb.h"
 #include "testing/ContentTest.h"
@@ -31,6 +36,7 @@
 #include "ui/FeatureDoor.h"
 #include "ui/PlayerIconCell.h"
 #include "ui/RankingList.h"
+#include "ui/TipDialog.h"
 #include "ui/TransitionEffectManager.h"
 #include "ui/UILoopTitleGrid.h"
 
@@ -103,6 +109,26 @@ TEST_F(StairsTest, NobodySpeaksOfTheMapToWhoIsLedBack) {
   }
 }
 
+TEST_F(StairsTest, WhoLeftTheSquadIsMissedBeforeTheBattle) {
+  constexpr int64_t tower = 1, hero = 2, soldier = 9;
+  ::Hero card = PlayerOnServer->FindHero(3);
+  card.set_uuid(soldier);
+  *PlayerOnServer->Kept<Init>().add_hero() = card;
+  PlayerData::Get().UpdateHero(card);
+  SavedFormation(EPlayerSettingKey::Tower).Save(tower, hero, {soldier});
+  EXPECT_EQ(PlayerData::Get().GetPlayerHero(soldier)->GetHeroOccupyType(), HeroOccupyType::None)
+      << "he may go home";
+  PlayerOnServer->RemoveHero(soldier);
+  PlayerData::Get().DeleteHarbinger(soldier);
+  Enter();
+  Click(engine::World::FindObject("Battle"));
+  EXPECT_EQ(engine::World::Find<TipDialog>()->Text(), engine::Language::Text("Battle/Ready/SomebodyLeft"));
+  EXPECT_EQ(BattleSquad::Of({BattleType::Tower, 1}).HeroIDS, (std::vector{tower, hero}));
+  DialogManager::FindDialog<BattleReadyDialog>()->OnPlayBtnClick();
+  WinBattle();
+  EXPECT_EQ(Level(), 2);
+}
+
 TEST_F(StairsTest, WhoeverHasBeatenThePlayerIsWeakerUntilHeWins) {
   auto& kept = PlayerOnServer->Kept<TowerInfoResponse>();
   kept.set_failcount(1);
@@ -163,6 +189,10 @@ TEST_F(StairsTest, TheRankingShowsWithWhomSomebodyHasClimbed) {
   squad.add_herouuid(climber.Kept<Init>().hero(0).uuid());
   first->OnClick();
   EXPECT_EQ(WaitFor<OtherPlayerInfoDialog>()->Squad->ChildCount(), 1);
+  EXPECT_EQ(server::SquadOf(climber, TOWER_FORMATION).size(), 1);
+  climber.RemoveHero(squad.herouuid(0));
+  EXPECT_GT(server::SquadOf(climber, TOWER_FORMATION).size(), 1)
+      << "nobody duels with a squad without a tower";
 }
 
 TEST_F(ContentTest, Stairs) {
