@@ -257,6 +257,7 @@ TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
   EXPECT_EQ(Ask(wim, ApplytoJoinGuildCommand, To(Drums)), levelTooLow);
   EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Bucket)), 0);
   EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Drums)), AlreadyInGuild);
+  EXPECT_EQ(Ask(Anna, BuyCreateGuildItemCommand), AlreadyInGuild) << "she needs no kettle";
 
   GuildEditRequest notice;
   notice.set_type(static_cast<int>(GuildEdit::Notice));
