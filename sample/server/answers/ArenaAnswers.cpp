@@ -20,7 +20,7 @@ namespace server {
 namespace {
 
 constexpr int Nobody = 5002;
-constexpr int Climbers = 3, NewcomersPlank = 10;
+constexpr int NewcomersPlank = 10;
 
 // --- Tickets ---
 
@@ -143,7 +143,7 @@ const Answer firstReward(game::ReceiveFirstArenaLevelRewardCommand,
 
 // The opponent in a promotion battle: the strongest scarecrow of the next league.
 const game::ArenaRobotPrototype& Doorkeeper(const ArenaInfo& info) {
-  if (info.level() >= Arena::TopLeague - 1 || info.rank() > Climbers) throw Refusal(Gone);
+  if (!game::ArenaPvPBattleManager::CanClimb(info)) throw Refusal(Gone);
   const auto* robot = game::ArenaRobotDatas.FindFirst(
       [&info](const game::ArenaRobotPrototype& row) { return row.RankId == info.level() + 1; });
   if (!robot) throw Refusal(Gone);

@@ -129,7 +129,7 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
 }
 
 void ArenaPvpBattleMainDialog::ShowClimb() {
-  ClimbButton->SetActive(Arena().CanClimb());
+  ClimbButton->SetActive(ArenaPvPBattleManager::CanClimb(Arena().MyArenaInfo()));
   ApplyStyle(*ClimbButton->Get<engine::ui::Button>(), Arena().WhyNotClimb().ButtonStyle("button-main"));
   ClimbPrice->Host()->SetActive(ArenaPvPBattleManager::HasClimbsLeft(Arena().MyArenaInfo()));
   ClimbPrice->SetData(ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo()));
