@@ -181,6 +181,14 @@ void Count(Player& player, const BattleStartRequest& begun, int battles) {
   if (begun.isupgradearena()) info.set_uplevelbattlecount(std::max(info.uplevelbattlecount() + battles, 0));
 }
 
+// Then the player may attack him in return, even if he is in another league by now.
+bool HasAttacked(const Player& other, Player& player) {
+  return std::ranges::any_of(player.Kept<ArenaBattleReportResponse>().report(),
+                             [&](const ArenaBattleReport& report) {
+                               return !report.isattack() && report.targetuid() == other.Uid();
+                             });
+}
+
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   // The squad of the first battle becomes the defence, until the player chooses another one.
   auto& defence = *player.Kept<Init>().mutable_arenadefensivehero();
@@ -191,11 +199,10 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   Player* other = player.Everybody.FindByUid(request.targetuid());
   const auto ranks = Arena(player.Everybody).Ranks(league);
   const auto target = std::ranges::find(ranks, request.targetuid(), &ArenaRankInfo::uid);
-  // Somebody who has attacked the player can be attacked in return, even if he is in another league by now.
-  const bool isElsewhere = target == ranks.end() && other;
-  const bool hasMoved =
-      target == ranks.end() || (league < Arena::TopLeague && target->rank() != request.stageindex());
-  if (hasMoved && !isElsewhere) return TellRanks(player, reply);
+  const bool isStillThere = target == ranks.end()
+                                ? other && HasAttacked(*other, player)
+                                : league == Arena::TopLeague || target->rank() == request.stageindex();
+  if (!isStillThere) return TellRanks(player, reply);
   player.Pay({ResourceType, ArenaTicket, 1}, reply);
   if (other)
     AddPlayer(*other, DefenceOf(*other), reply);

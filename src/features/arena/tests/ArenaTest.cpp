@@ -164,11 +164,21 @@ TEST_F(ArenaTest, TwoPlayersPushEachOtherAtOnce) {
 
   arena.Put(anna, 2, 5);
   Enter();
-  TakeRevenge(Arena().Reports->report(1));
+  auto& reports = PlayerOnServer->Kept<::ArenaBattleReportResponse>();
+  const auto whole = std::exchange(reports, {});
+  auto takeRevenge = [this] {
+    TakeRevenge(Arena().Reports->report(1));
+    Play(1);
+    EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>()) << "There is no place to win.";
+    Answer(&TipManagerDialog::m_RightBtn);
+    BeginBattle();
+  };
+  takeRevenge();
   Play(1);
-  EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>()) << "There is no place to win.";
-  Answer(&TipManagerDialog::m_RightBtn);
-  BeginBattle();
+  EXPECT_FALSE(StageManager::FindBattle()) << "She has done nothing to him.";
+  DialogManager::CloseAll();
+  reports = whole;
+  takeRevenge();
   EndBattle<PvpBattleWinDialog>(true);
   EXPECT_EQ(RivalPlace, "") << "Hers is one of another league.";
 }
