@@ -5,6 +5,7 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/core/Format.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
@@ -75,11 +76,13 @@ class ArenaTest : public MainScreenTest {
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndDialog>(); }));
     Play(2);
     auto* end = DialogManager::FindDialog<EndDialog>();
-    if constexpr (requires { end->Rival; })
+    if constexpr (requires { end->Rival; }) {
       RivalPlace = end->Rival->Place->Host()->IsActive() ? end->Rival->Place->Text() : "";
+      OwnPoints = end->Own->Points->template Get<engine::ui::Label>()->Text();
+    }
     end->OnBackPressed();
   }
-  std::string RivalPlace;  // as the end of the last push showed it
+  std::string RivalPlace, OwnPoints;  // as the end of the last push showed them
 };
 
 TEST_F(ArenaTest, APushTakesAHigherPlank) {
@@ -267,6 +270,11 @@ TEST_F(ArenaTest, InTheTopLeaguePointsCount) {
   EndBattle<PvpBattleWinDialog>(true);
   WaitForArena();
   EXPECT_EQ(Arena().MyArenaInfo().score(), before.score() + 20);
+  EXPECT_EQ(OwnPoints, engine::Format("{0:n0} points", before.score() + 20));
+  EXPECT_TRUE(engine::World::FindObject("Change"));
+  arena.Put(*PlayerOnServer, 6, 12);
+  Enter();
+  EXPECT_FALSE(engine::World::FindObject("Change")) << "Those were points.";
 }
 
 TEST_F(ArenaTest, ADefenceStaysAtHome) {
