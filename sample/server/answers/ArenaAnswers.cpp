@@ -75,7 +75,18 @@ void GiveAll(const std::vector<int>& rewards, Player& player, google::protobuf::
   player.GiveRewards(rewards, reply);
 }
 
-// What each payday since the last time has brought.
+// For the first time in each league, up to one that the player has reached.
+template <class Reply>
+void GiveFirstRewards(Player& player, int upTo, Reply& reply) {
+  auto& given = *player.Kept<ArenaInfo>().mutable_firstlevelrewardid();
+  for (int league = 1; league <= upTo; ++league) {
+    if (std::ranges::count(given, league) > 0) continue;
+    given.Add(league);
+    GiveAll(game::ArenaDatas[league].FirstEntryReward, player, reply);
+  }
+}
+
+// What each payday since the last time has brought. The top league is entered on one.
 void Pay(Player& player, ArenaInfoResponse& reply) {
   auto& waiting = *player.Kept<ArenaInfoResponse>().mutable_rewardinfo();
   for (const ArenaRewardInfo& earned : waiting) {
@@ -85,6 +96,7 @@ void Pay(Player& player, ArenaInfoResponse& reply) {
     const game::ArenaPrototype& league = game::ArenaDatas[earned.oldlevel()];
     GiveAll(league.StayReward, player, paid);
     if (earned.isseasonreset()) GiveAll(league.SeasonReward, player, paid);
+    GiveFirstRewards(player, earned.newlevel(), paid);
     for (const Reward& crown : earned.rewardlist().reward()) player.Give({crown.type(), crown.id(), 1}, paid);
   }
   waiting.Clear();
@@ -123,21 +135,9 @@ const Answer look(game::LookPlayerBattleInfoCommand, [](Player& player, const au
 
 // --- The way up ---
 
-// For the first time in each league.
-template <class Reply>
-void GiveFirstRewards(Player& player, Reply& reply) {
-  ArenaInfo& info = player.Kept<ArenaInfo>();
-  auto& given = *info.mutable_firstlevelrewardid();
-  for (int league = 1; league <= info.level(); ++league) {
-    if (std::ranges::count(given, league) > 0) continue;
-    given.Add(league);
-    GiveAll(game::ArenaDatas[league].FirstEntryReward, player, reply);
-  }
-}
-
 const Answer firstReward(game::ReceiveFirstArenaLevelRewardCommand,
                          [](Player& player, const auto&, auto& reply) {
-                           GiveFirstRewards(player, reply);
+                           GiveFirstRewards(player, player.Kept<ArenaInfo>().level(), reply);
                            *reply.mutable_arenainfo() = InfoOf(player);
                          });
 
@@ -217,7 +217,7 @@ void EndPromotion(Player& player, bool isWon, BattleEndResponse& reply) {
     Arena(player.Everybody).Put(player, info.level() + 1, NewcomersPlank);
     info.clear_uplevelbattlecount();
     GiveAll(game::ArenaDatas[info.level()].UpReward, player, reply);
-    GiveFirstRewards(player, reply);
+    GiveFirstRewards(player, info.level(), reply);
   }
   reply.set_newarenascore(info.rank());
 }

@@ -277,6 +277,24 @@ TEST_F(ArenaTest, InTheTopLeaguePointsCount) {
   EXPECT_FALSE(engine::World::FindObject("Change")) << "Those were points.";
 }
 
+TEST_F(ArenaTest, OnAPaydayTheTopLeagueGreetsWhoEntersIt) {
+  Enter();
+  constexpr int64_t millisecond = 1'000'000, hour = 3'600'000;
+  const int64_t payday = Server.AllPlayers().Kept<::ArenaResetTime>().starttime();
+  server::Arena arena(Server.AllPlayers());
+  for (int64_t time : {payday - hour, payday + hour}) {
+    engine::Clock::SetWallTimeForTest(time * millisecond);
+    arena.PassTime();
+    if (time < payday) arena.Put(*PlayerOnServer, 6, 1);
+  }
+  TimeUtils::SetServerTimeMS(TimeUtils::GetTimeMS());
+  Enter();
+  ASSERT_EQ(Arena().MyArenaInfo().level(), 7);
+  EXPECT_GT(PlayerData::Get().GetItemCount(
+                RewardDatas[ArenaDatas[7].FirstEntryReward.at(0)].RewardParams[0].RewardId),
+            0);
+}
+
 TEST_F(ArenaTest, ADefenceStaysAtHome) {
   auto* dialog = Enter();
   dialog->OnDefence();
