@@ -12,6 +12,7 @@
 #include "model/HeroData.h"
 #include "model/Price.h"
 #include "model/TailorUnitPrototype.h"
+#include "model/UnitSkinPrototype.h"
 #include "protocol/Messages.h"
 #include "push.pb.h"
 #include "server/Gift.h"
@@ -155,6 +156,15 @@ void Player::RemoveHero(int64_t uuid) {
   cards.erase(std::ranges::find(cards, uuid, &::Hero::uuid));
   auto& gone = Kept<::GoneCards>();
   gone.set_lastnumber(std::max(gone.lastnumber(), uuid));
+}
+
+bool Player::HasSkin(int skin) {
+  const game::UnitSkinPrototype* row = game::FindUnitSkinPrototype(skin);
+  if (!row) return false;
+  auto place = std::ranges::find(row->SkinIdList, skin) - row->SkinIdList.begin() + 1;
+  return std::ranges::any_of(Kept<::Init>().heroskininfo(), [&](const ::HeroSkinInfo& skins) {
+    return skins.heroid() == row->Id && std::ranges::count(skins.skinid(), place) > 0;
+  });
 }
 
 void Player::Pay(const game::Price& price, Message& reply) {

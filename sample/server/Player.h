@@ -83,6 +83,8 @@ class Player {
   // Refuses when the player has no such card.
   ::Hero& FindHero(int64_t uuid);
   void RemoveHero(int64_t uuid);
+  // By its number in the table; false for 0.
+  bool HasSkin(int skin);
 
   // --- Goods, as design rows have them: [kind, id, number] ---
   // Takes a price, so many times, and enters it into the reply's list of costs; a reply without one is

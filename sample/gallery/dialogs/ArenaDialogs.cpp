@@ -91,7 +91,8 @@ void AddReward(int type, int id, int count, ::RewardList& rewards) {
   reward.set_rewardcount(count);
 }
 
-constexpr int currency = 1, item = 2, gold = 2, gems = 3, coins = 1006, key = 4001;
+constexpr int currency = 1, item = 2, gold = 2, gems = 3, coins = 1006, receipt = 3005, key = 4001,
+              goldenKey = 4002;
 
 const DialogSample<ArenaPvpBattleMainDialog> gauge([](ArenaPvpBattleMainDialog& dialog) {
   FillArena();
@@ -110,7 +111,7 @@ const DialogSample<ArenaPvpLastRankDialog> season([](ArenaPvpLastRankDialog& dia
   settled.set_newlevel(5);
   AddReward(currency, coins, 250, *settled.mutable_rewardlist());
   AddReward(currency, gems, 50, *settled.mutable_rewardlist());
-  AddReward(item, key, 1, *settled.mutable_rewardlist());
+  for (int kind : {receipt, key, goldenKey}) AddReward(item, kind, 1, *settled.mutable_rewardlist());
   dialog.OnInit();
 });
 

@@ -20,7 +20,7 @@ namespace server {
 namespace {
 
 constexpr int Nobody = 5002;
-constexpr int Climbers = 3, NewcomersPlank = 10;
+constexpr int NewcomersPlank = 10;
 
 // --- Tickets ---
 
@@ -75,7 +75,18 @@ void GiveAll(const std::vector<int>& rewards, Player& player, google::protobuf::
   player.GiveRewards(rewards, reply);
 }
 
-// What each payday since the last time has brought.
+// For the first time in each league, up to one that the player has reached.
+template <class Reply>
+void GiveFirstRewards(Player& player, int upTo, Reply& reply) {
+  auto& given = *player.Kept<ArenaInfo>().mutable_firstlevelrewardid();
+  for (int league = 1; league <= upTo; ++league) {
+    if (std::ranges::count(given, league) > 0) continue;
+    given.Add(league);
+    GiveAll(game::ArenaDatas[league].FirstEntryReward, player, reply);
+  }
+}
+
+// What each payday since the last time has brought. The top league is entered on one.
 void Pay(Player& player, ArenaInfoResponse& reply) {
   auto& waiting = *player.Kept<ArenaInfoResponse>().mutable_rewardinfo();
   for (const ArenaRewardInfo& earned : waiting) {
@@ -85,6 +96,7 @@ void Pay(Player& player, ArenaInfoResponse& reply) {
     const game::ArenaPrototype& league = game::ArenaDatas[earned.oldlevel()];
     GiveAll(league.StayReward, player, paid);
     if (earned.isseasonreset()) GiveAll(league.SeasonReward, player, paid);
+    GiveFirstRewards(player, earned.newlevel(), paid);
     for (const Reward& crown : earned.rewardlist().reward()) player.Give({crown.type(), crown.id(), 1}, paid);
   }
   waiting.Clear();
@@ -123,27 +135,15 @@ const Answer look(game::LookPlayerBattleInfoCommand, [](Player& player, const au
 
 // --- The way up ---
 
-// For the first time in each league.
-template <class Reply>
-void GiveFirstRewards(Player& player, Reply& reply) {
-  ArenaInfo& info = player.Kept<ArenaInfo>();
-  auto& given = *info.mutable_firstlevelrewardid();
-  for (int league = 1; league <= info.level(); ++league) {
-    if (std::ranges::count(given, league) > 0) continue;
-    given.Add(league);
-    GiveAll(game::ArenaDatas[league].FirstEntryReward, player, reply);
-  }
-}
-
 const Answer firstReward(game::ReceiveFirstArenaLevelRewardCommand,
                          [](Player& player, const auto&, auto& reply) {
-                           GiveFirstRewards(player, reply);
+                           GiveFirstRewards(player, player.Kept<ArenaInfo>().level(), reply);
                            *reply.mutable_arenainfo() = InfoOf(player);
                          });
 
 // The opponent in a promotion battle: the strongest scarecrow of the next league.
 const game::ArenaRobotPrototype& Doorkeeper(const ArenaInfo& info) {
-  if (info.level() >= Arena::TopLeague - 1 || info.rank() > Climbers) throw Refusal(Gone);
+  if (!game::ArenaPvPBattleManager::CanClimb(info)) throw Refusal(Gone);
   const auto* robot = game::ArenaRobotDatas.FindFirst(
       [&info](const game::ArenaRobotPrototype& row) { return row.RankId == info.level() + 1; });
   if (!robot) throw Refusal(Gone);
@@ -181,6 +181,14 @@ void Count(Player& player, const BattleStartRequest& begun, int battles) {
   if (begun.isupgradearena()) info.set_uplevelbattlecount(std::max(info.uplevelbattlecount() + battles, 0));
 }
 
+// Then the player may attack him in return, even if he is in another league by now.
+bool HasAttacked(const Player& other, Player& player) {
+  return std::ranges::any_of(player.Kept<ArenaBattleReportResponse>().report(),
+                             [&](const ArenaBattleReport& report) {
+                               return !report.isattack() && report.targetuid() == other.Uid();
+                             });
+}
+
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   // The squad of the first battle becomes the defence, until the player chooses another one.
   auto& defence = *player.Kept<Init>().mutable_arenadefensivehero();
@@ -191,11 +199,10 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   Player* other = player.Everybody.FindByUid(request.targetuid());
   const auto ranks = Arena(player.Everybody).Ranks(league);
   const auto target = std::ranges::find(ranks, request.targetuid(), &ArenaRankInfo::uid);
-  // Somebody who has attacked the player can be attacked in return, even if he is in another league by now.
-  const bool isElsewhere = target == ranks.end() && other;
-  const bool hasMoved =
-      target == ranks.end() || (league < Arena::TopLeague && target->rank() != request.stageindex());
-  if (hasMoved && !isElsewhere) return TellRanks(player, reply);
+  const bool isStillThere = target == ranks.end()
+                                ? other && HasAttacked(*other, player)
+                                : league == Arena::TopLeague || target->rank() == request.stageindex();
+  if (!isStillThere) return TellRanks(player, reply);
   player.Pay({ResourceType, ArenaTicket, 1}, reply);
   if (other)
     AddPlayer(*other, DefenceOf(*other), reply);
@@ -210,7 +217,7 @@ void EndPromotion(Player& player, bool isWon, BattleEndResponse& reply) {
     Arena(player.Everybody).Put(player, info.level() + 1, NewcomersPlank);
     info.clear_uplevelbattlecount();
     GiveAll(game::ArenaDatas[info.level()].UpReward, player, reply);
-    GiveFirstRewards(player, reply);
+    GiveFirstRewards(player, info.level(), reply);
   }
   reply.set_newarenascore(info.rank());
 }

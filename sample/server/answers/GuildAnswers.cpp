@@ -290,6 +290,7 @@ const Answer apply(game::ApplytoJoinGuildCommand, [](Player& player, const auto&
 // --- Founding one ---
 
 const Answer buyKettle(game::BuyCreateGuildItemCommand, [](Player& player, const auto&, auto& reply) {
+  if (FindGuildOf(player)) throw Refusal(AlreadyInGuild);
   player.Pay(game::Price::Rising("GuildCreateItem", 0), reply);
   player.Give({ItemType, game::PriceOfFounding().Id, 1}, reply);
 });

@@ -29,7 +29,13 @@ RankType RankingOf(int group) {
 
 constexpr int Letter = 17;
 
-void SendPrize(Player& player, int group) {
+bool IsWeekOver(const EndlessInfo& last) {
+  return last.endlessareaid() == 0 ||
+         WeekOf(last.nextresettime() - 1) != WeekOf(game::TimeUtils::GetTimeMS());
+}
+
+void SendPrize(Player& player) {
+  const int group = player.Kept<EndlessInfo>().endlessareaid();
   const RankInfo place = PlaceOf(player, RankingOf(group));
   const auto* prize = game::EndLessModeRankDatas.FindFirst(
       [&place](const auto& row) { return Holds(row.RankPercent, place); });
@@ -50,19 +56,25 @@ std::vector<int> TakePresents(EndlessInfo& today, int id = 0) {
   return rewards;
 }
 
-EndlessInfo& Today(Player& player) {
+void BeginDay(Player& player) {
   auto& today = player.Kept<EndlessInfo>();
-  const int64_t before = today.nextresettime() - 1;
-  if (!BeginsNewDay(today)) return today;
   if (const std::vector<int> left = TakePresents(today); !left.empty()) SendMail(player, Letter, left);
   today.set_battlecount(0);
   today.set_maxscore(0);
   today.clear_rewardid();
-  if (today.endlessareaid() > 0 && WeekOf(before) == WeekOf(today.nextresettime() - 1)) return today;
-  SendPrize(player, today.endlessareaid());
-  today.set_weekmaxscore(0);
-  today.set_endlessareaid(GroupOf(player));
-  return today;
+  if (IsWeekOver(today)) {
+    today.set_weekmaxscore(0);
+    today.set_endlessareaid(GroupOf(player));
+  }
+  BeginsNewDay(today);
+}
+
+EndlessInfo& Today(Player& player) {
+  const std::vector<Player*> all = WhoseDayIsOver<EndlessInfo>(player);
+  for (Player* one : all)
+    if (IsWeekOver(one->Kept<EndlessInfo>())) SendPrize(*one);
+  for (Player* one : all) BeginDay(*one);
+  return player.Kept<EndlessInfo>();
 }
 
 const Answer today(game::GetEndLessInfoCommand,

@@ -58,12 +58,8 @@ const Answer currencies(game::UpdatePlayerResCommand, [](Player& player, const a
 // Some faces everybody has. Others come with a card of that level, or with a skin.
 bool HasFace(Player& player, const game::PlayerIconPrototype& face) {
   if (face.unlockType != 2) return face.unlockType == 1;
-  const Init& state = player.Kept<Init>();
-  if (!face.showParam.empty())
-    return std::ranges::any_of(state.heroskininfo(), [&](const HeroSkinInfo& skins) {
-      return std::ranges::count(skins.skinid(), face.showParam[0]) > 0;
-    });
-  return std::ranges::any_of(state.hero(), [&](const Hero& card) {
+  if (!face.showParam.empty()) return player.HasSkin(face.showParam[0]);
+  return std::ranges::any_of(player.Kept<Init>().hero(), [&](const Hero& card) {
     return game::Units[card.configid()].IntBaseUnitId == face.unlockPara.at(0) &&
            card.herolevel() >= face.unlockPara.at(1);
   });

@@ -20,14 +20,19 @@ void SendPrize(Player& player) {
   if (prize) SendMail(player, letter, prize->Reward01);
 }
 
-BossInfoResponse& Today(Player& player) {
+void BeginDay(Player& player) {
   auto& today = player.Kept<BossInfoResponse>();
-  if (!BeginsNewDay(today)) return today;
-  SendPrize(player);
+  BeginsNewDay(today);
   player.Kept<RankInfo>().clear_score();
   today.set_level(std::max(today.level(), 1));
   today.set_bosscount(0);
-  return today;
+}
+
+BossInfoResponse& Today(Player& player) {
+  const std::vector<Player*> all = WhoseDayIsOver<BossInfoResponse>(player);
+  for (Player* one : all) SendPrize(*one);
+  for (Player* one : all) BeginDay(*one);
+  return player.Kept<BossInfoResponse>();
 }
 
 const Answer today(game::GetBossInfoCommand,

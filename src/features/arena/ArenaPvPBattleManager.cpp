@@ -68,9 +68,9 @@ bool ArenaPvPBattleManager::IsPlaceToWin(int64_t uid) const {
   return IsAtTop() || (rival && rival->rank() < MyArenaInfo().rank());
 }
 
-bool ArenaPvPBattleManager::CanClimb() const {
+bool ArenaPvPBattleManager::CanClimb(const ::ArenaInfo& info) {
   constexpr int lastRank = 3;
-  return MyArenaInfo().level() < TopLevel - 1 && MyArenaInfo().rank() <= lastRank;
+  return info.level() < TopLevel - 1 && info.rank() <= lastRank;
 }
 
 constexpr const char* PricesToClimb = "ArenaUpBattleTicket";

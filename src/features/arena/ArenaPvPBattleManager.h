@@ -46,11 +46,10 @@ class ArenaPvPBattleManager {
   const ::ArenaRankInfo* FindInLeague(int64_t uid) const;
   // Whether a victory over him brings more than pay. At the top, where points count, everybody is worth it.
   bool IsPlaceToWin(int64_t uid) const;
-  // The first three may, but into the top level one comes on pay day only.
-  bool CanClimb() const;
   Refusal WhyNotClimb() const;
-  // Today. The server asks, too.
-  static bool HasClimbsLeft(const ::ArenaInfo& info);
+  // The server asks these, too. The first three may, but into the top level one comes on pay day only.
+  static bool CanClimb(const ::ArenaInfo& info);
+  static bool HasClimbsLeft(const ::ArenaInfo& info);  // today
   static Price PriceToClimb(const ::ArenaInfo& info);
   // While the groups are put together anew.
   bool IsBeingReset() const;

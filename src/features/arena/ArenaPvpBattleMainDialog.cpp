@@ -66,12 +66,13 @@ class ArenaPvpBattleWarReportDialogReportCell final : public LoopGridBaseItem<::
 
  private:
   // In places the smaller number is the better one, in points the larger. Places change only when the
-  // attacker has won.
+  // attacker has won. Where a victory seems to cost something, the report is of another league, and has
+  // places instead of points, or points instead of places.
   void ShowChange() {
     const int places = m_Report.oldrank() - m_Report.newrank();
     const bool hasAttackerWon = m_Report.isattack() == m_Report.iswin();
     const int gain = Arena().IsAtTop() ? -places : hasAttackerWon ? places : 0;
-    Change->Host()->SetActive(gain != 0);
+    Change->Host()->SetActive(gain != 0 && (gain > 0) == m_Report.iswin());
     Change->SetText(gain > 0 ? "+" + engine::ToText(gain) : "−" + engine::ToText(-gain));
     Change->SetColor(*engine::Style::FindColor(gain > 0 ? "Gain" : "WaxRed"));
   }
@@ -129,7 +130,7 @@ void ArenaPvpBattleMainDialog::ShowLeague() {
 }
 
 void ArenaPvpBattleMainDialog::ShowClimb() {
-  ClimbButton->SetActive(Arena().CanClimb());
+  ClimbButton->SetActive(ArenaPvPBattleManager::CanClimb(Arena().MyArenaInfo()));
   ApplyStyle(*ClimbButton->Get<engine::ui::Button>(), Arena().WhyNotClimb().ButtonStyle("button-main"));
   ClimbPrice->Host()->SetActive(ArenaPvPBattleManager::HasClimbsLeft(Arena().MyArenaInfo()));
   ClimbPrice->SetData(ArenaPvPBattleManager::PriceToClimb(Arena().MyArenaInfo()));

@@ -36,7 +36,8 @@ void PvpBattleEndDialog::ShowChange(const char* term, int64_t value) {
   BottomTip->SetParameter("Value", engine::ToText(value));
 }
 
-void PvpBattleEndDialog::ShowRanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord) {
+void PvpBattleEndDialog::ShowRanks(const ::BattleEndResponse& reply, int ownRank, const char* ownWord,
+                                   int rivalRank, const char* rivalWord) {
   PlayerData& player = PlayerData::Get();
   ::ArenaRankInfo own;
   own.set_uid(player.Uuid);
@@ -45,22 +46,31 @@ void PvpBattleEndDialog::ShowRanks(int ownRank, const char* ownWord, int rivalRa
   own.set_avatarframeid(player.Record<PlayerAvatarFrames>().AvatarFrameId);
   own.set_level(player.PlayerLevel());
   own.set_rank(ownRank);
+  own.set_score(reply.newarenascore());  // seen at the top only, where it is one
   Own->Show(own, ownWord);
 
-  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(true);
-  const auto& rival = player.Record<ArenaPvPBattleManager>().Rival.Player;
+  const auto& arena = player.Record<ArenaPvPBattleManager>();
+  // At the top points count, and only the server knows the places that they lead to.
+  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(!arena.IsAtTop());
+  const auto& rival = arena.Rival.Player;
   for (engine::SceneObject* part : {Rival->Host(), Face->Host(), Speech->Host()->Parent()})
     part->SetActive(rival != nullptr);
   if (!rival) return;
   ::ArenaRankInfo moved = *rival;
   moved.set_rank(rivalRank);
+  // What one player wins, the other loses.
+  if (!ArenaPvPBattleManager::IsRobot(rival->uid()))
+    moved.set_score(rival->score() - reply.newarenascore() + reply.oldarenascore());
   Rival->Show(moved, rivalWord);
   Face->SetSpriteName(PlayerIconDatas[rival->icon()].Icon);
-  if (!player.Record<ArenaPvPBattleManager>().FindInLeague(rival->uid())) HideRanks();
+  if (!arena.FindInLeague(rival->uid())) HideRanks();
 }
 
 void PvpBattleEndDialog::HideRanks() {
-  for (const auto& plank : {Own, Rival}) plank->Place->Host()->SetActive(false);
+  for (const auto& plank : {Own, Rival}) {
+    plank->Place->Host()->SetActive(false);
+    plank->Points->Host()->Parent()->SetActive(false);
+  }
 }
 
 void PvpBattleEndDialog::ShowRewards(const ::BattleEndResponse& reply) {
@@ -107,7 +117,7 @@ void PvpBattleWinDialog::OnInit(const ::BattleEndRequest& report, const ::Battle
                         : !hasClimbed       ? arena.Rival.Player->rank()
                         : isStraw           ? NextOfStraw(newScore, oldScore)
                                             : oldScore;
-  ShowRanks(ownRank, "Arena/You", rivalRank, "Arena/Wet");
+  ShowRanks(reply, ownRank, "Arena/You", rivalRank, "Arena/Wet");
   Speech->SetTerm(InTurn({"Arena/Slipped", "Arena/Slipped2", "Arena/Slipped3"}));
   ShowRewards(reply);
 }
@@ -126,7 +136,7 @@ void PvpBattleFailDialog::OnInit(const ::BattleEndResponse& reply) {
     ShowChange("");
   const int ownRank = arena.MyArenaInfo().rank();
   const int rivalRank = arena.Rival.Player ? arena.Rival.Player->rank() : 0;
-  ShowRanks(ownRank, "Arena/Wet", rivalRank, "Arena/You");
+  ShowRanks(reply, ownRank, "Arena/Wet", rivalRank, "Arena/You");
   // The loser lies below in the picture, so his rank can't be the better one there.
   if (rivalRank >= ownRank) HideRanks();
   Speech->SetTerm(isTimeUp ? "Arena/TimeIsUp" : InTurn({"Arena/Pushed", "Arena/Pushed2", "Arena/Pushed3"}));

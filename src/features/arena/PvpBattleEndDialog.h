@@ -10,7 +10,7 @@ namespace game {
 
 class ArenaPvpBattleMainDialogRankCell;
 
-// After a battle in the arena: the ranks of both now, and the rewards.
+// After a battle in the arena: the ranks or points of both now, and the rewards.
 class PvpBattleEndDialog : public AbstractDialog {
  public:
   engine::Ref<engine::Localizer> TopTip, BottomTip;
@@ -31,8 +31,9 @@ class PvpBattleEndDialog : public AbstractDialog {
   void ShowLeague(int level);
   // Below the league's name; without a term, nothing.
   void ShowChange(const char* term, int64_t value = 0);
-  // Ranks of two leagues stay hidden.
-  void ShowRanks(int ownRank, const char* ownWord, int rivalRank, const char* rivalWord);
+  // Those of two leagues stay hidden.
+  void ShowRanks(const ::BattleEndResponse& reply, int ownRank, const char* ownWord, int rivalRank,
+                 const char* rivalWord);
   void HideRanks();
   void ShowRewards(const ::BattleEndResponse& reply);
 };

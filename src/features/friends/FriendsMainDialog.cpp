@@ -10,6 +10,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Sprite.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/TouchRouter.h"
 #include "features/chat/ChatCommands.h"
 #include "features/chat/ChatList.h"
 #include "features/friends/FriendCommands.h"
@@ -71,6 +72,12 @@ class FriendMainFriendListCell final : public engine::Component {
 
 REGISTER(FriendMainFriendListCell)
 
+// Somebody has left a list, and the next one has moved up to where the player's finger is.
+void TellGone(const char* term) {
+  engine::ui::TouchRouter::Get().IgnoreSecondTap();
+  TipDialog::Show(term);
+}
+
 // Somebody who is no friend yet.
 template <class Info>
 class StrangerCell : public engine::Component {
@@ -104,13 +111,12 @@ class StrangerCell : public engine::Component {
 class FriendMainAppleFriendCell final : public StrangerCell<::FriendsApplyRecord> {
  public:
   void OnAgree() {
-    FriendsAcceptCommand.Send(About<FriendsAcceptRequest>(), {engine::Nobody, [](const auto&) {
-                                                                TipDialog::Show("Friend/FriendsAgreeSuccess");
-                                                              }});
+    FriendsAcceptCommand.Send(About<FriendsAcceptRequest>(),
+                              {engine::Nobody, [](const auto&) { TellGone("Friend/FriendsAgreeSuccess"); }});
   }
   void OnRefuse() {
     FriendsRefusedCommand.Send(About<FriendsRefusedRequest>(),
-                               {engine::Nobody, [] { TipDialog::Show("Friend/FriendsRefuseSuccess"); }});
+                               {engine::Nobody, [] { TellGone("Friend/FriendsRefuseSuccess"); }});
   }
   METHODS(StrangerCell, OnAgree, OnRefuse)
 };
@@ -300,8 +306,7 @@ void FriendsMainDialog::OnDelete() {
   request.set_uid(info->uid());
   request.set_aid(info->aid());
   request.set_sid(info->sid());
-  FriendsDeleteCommand.Send(request,
-                            {engine::Nobody, [] { TipDialog::Show("Friend/DeleteFriendsSuccess"); }});
+  FriendsDeleteCommand.Send(request, {engine::Nobody, [] { TellGone("Friend/DeleteFriendsSuccess"); }});
 }
 
 void FriendsMainDialog::OnPin() {

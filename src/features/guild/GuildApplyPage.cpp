@@ -1,6 +1,7 @@
 #include "engine/core/Class.h"
 #include "engine/core/Format.h"
 #include "engine/text/Localizer.h"
+#include "engine/ui/TouchRouter.h"
 #include "features/guild/GuildCommands.h"
 #include "features/guild/GuildManager.h"
 #include "guild.pb.h"
@@ -36,7 +37,9 @@ class GuildApplyInfoItem final : public LoopGridBaseItem<::GuildApplyInfo> {
     GuildAcceptRequest request;
     request.set_applyuid(m_Uid);
     request.set_agree(agree);
-    AgreeGuildApplyCommand.Send(request);
+    // The next one moves up to where the player's finger is.
+    AgreeGuildApplyCommand.Send(
+        request, {engine::Nobody, [](const auto&) { engine::ui::TouchRouter::Get().IgnoreSecondTap(); }});
   }
 
   int64_t m_Uid = 0;

@@ -5,6 +5,7 @@
 #include "battle/screen/BattleWinDialog.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/RewardPrototype.h"
+#include "engine/core/Format.h"
 #include "engine/scene/FrameLoop.h"
 #include "engine/scene/Style.h"
 #include "engine/text/Localizer.h"
@@ -75,11 +76,13 @@ class ArenaTest : public MainScreenTest {
     ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<EndDialog>(); }));
     Play(2);
     auto* end = DialogManager::FindDialog<EndDialog>();
-    if constexpr (requires { end->Rival; })
+    if constexpr (requires { end->Rival; }) {
       RivalPlace = end->Rival->Place->Host()->IsActive() ? end->Rival->Place->Text() : "";
+      OwnPoints = end->Own->Points->template Get<engine::ui::Label>()->Text();
+    }
     end->OnBackPressed();
   }
-  std::string RivalPlace;  // as the end of the last push showed it
+  std::string RivalPlace, OwnPoints;  // as the end of the last push showed them
 };
 
 TEST_F(ArenaTest, APushTakesAHigherPlank) {
@@ -164,11 +167,21 @@ TEST_F(ArenaTest, TwoPlayersPushEachOtherAtOnce) {
 
   arena.Put(anna, 2, 5);
   Enter();
-  TakeRevenge(Arena().Reports->report(1));
+  auto& reports = PlayerOnServer->Kept<::ArenaBattleReportResponse>();
+  const auto whole = std::exchange(reports, {});
+  auto takeRevenge = [this] {
+    TakeRevenge(Arena().Reports->report(1));
+    Play(1);
+    EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>()) << "There is no place to win.";
+    Answer(&TipManagerDialog::m_RightBtn);
+    BeginBattle();
+  };
+  takeRevenge();
   Play(1);
-  EXPECT_FALSE(DialogManager::FindDialog<BattleReadyDialog>()) << "There is no place to win.";
-  Answer(&TipManagerDialog::m_RightBtn);
-  BeginBattle();
+  EXPECT_FALSE(StageManager::FindBattle()) << "She has done nothing to him.";
+  DialogManager::CloseAll();
+  reports = whole;
+  takeRevenge();
   EndBattle<PvpBattleWinDialog>(true);
   EXPECT_EQ(RivalPlace, "") << "Hers is one of another league.";
 }
@@ -257,6 +270,29 @@ TEST_F(ArenaTest, InTheTopLeaguePointsCount) {
   EndBattle<PvpBattleWinDialog>(true);
   WaitForArena();
   EXPECT_EQ(Arena().MyArenaInfo().score(), before.score() + 20);
+  EXPECT_EQ(OwnPoints, engine::Format("{0:n0} points", before.score() + 20));
+  EXPECT_TRUE(engine::World::FindObject("Change"));
+  arena.Put(*PlayerOnServer, 6, 12);
+  Enter();
+  EXPECT_FALSE(engine::World::FindObject("Change")) << "Those were points.";
+}
+
+TEST_F(ArenaTest, OnAPaydayTheTopLeagueGreetsWhoEntersIt) {
+  Enter();
+  constexpr int64_t millisecond = 1'000'000, hour = 3'600'000;
+  const int64_t payday = Server.AllPlayers().Kept<::ArenaResetTime>().starttime();
+  server::Arena arena(Server.AllPlayers());
+  for (int64_t time : {payday - hour, payday + hour}) {
+    engine::Clock::SetWallTimeForTest(time * millisecond);
+    arena.PassTime();
+    if (time < payday) arena.Put(*PlayerOnServer, 6, 1);
+  }
+  TimeUtils::SetServerTimeMS(TimeUtils::GetTimeMS());
+  Enter();
+  ASSERT_EQ(Arena().MyArenaInfo().level(), 7);
+  EXPECT_GT(PlayerData::Get().GetItemCount(
+                RewardDatas[ArenaDatas[7].FirstEntryReward.at(0)].RewardParams[0].RewardId),
+            0);
 }
 
 TEST_F(ArenaTest, ADefenceStaysAtHome) {

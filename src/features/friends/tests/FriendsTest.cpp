@@ -147,11 +147,17 @@ TEST_F(FriendsTest, WhoIsFoundByHisNumberIsAskedOnceAndMayGoAgain) {
   EXPECT_EQ(asking.at(0).uid(), Me());
 
   Befriend(*Anna);
+  Befriend(*Server.AllPlayers().Find(112));
   dialog->OnFriendCellClick(Anna->Uid());
   Play(2);
   Click(engine::World::FindObject("Remove"));
+  ASSERT_TRUE(PlayUntil([&] { return !Friends().FindFriend(Anna->Uid()); }));
+  Click(engine::World::FindObject("Remove"));  // impatiently
   Play(3);
   EXPECT_FALSE(server::AreFriends(*Anna, *PlayerOnServer));
+  EXPECT_THAT(Names(), ElementsAre("Wim Oarlock"));
+  Click(engine::World::FindObject("Remove"));
+  Play(3);
   EXPECT_THAT(Names(), testing::IsEmpty());
   EXPECT_TRUE(dialog->Nobody->IsActive());
 }
@@ -164,11 +170,20 @@ TEST_F(FriendsTest, WhoIsRefusedMayAskAgain) {
   };
   AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
   ASSERT_EQ(countAnna(), 1);
+  const int64_t next = server::Player::UidOf(111);
+  PlayerOnServer->Kept<FriendInfoResponse>().add_record()->set_uid(next);
+  GetAllFriendInfoCommand.Fetch();
   Play(2);
-  for (auto* row : dialog->Applications->Host()->Children())
-    if (row->Find("Player/NameLabel")->Get<engine::ui::Label>()->Text() == "Anna") Click(row->Find("Refuse"));
+  for (auto* row : dialog->Applications->Host()->Children()) {
+    if (row->Find("Player/NameLabel")->Get<engine::ui::Label>()->Text() != "Anna") continue;
+    const engine::Vector2 place = OnScreen(row->Find("Refuse"));
+    Click(place);
+    ASSERT_TRUE(PlayUntil([&] { return countAnna() == 0; }));
+    Click(place);  // impatiently, where the next one is now
+  }
   Play(3);
   EXPECT_EQ(countAnna(), 0);
+  EXPECT_EQ(Friends().ApplyRecordList().back()->uid(), next);
   EXPECT_FALSE(server::AreFriends(*Anna, *PlayerOnServer));
   AnnaSends(FriendsApplyCommand, To<FriendsApplyRequest>(Me()));
   EXPECT_EQ(countAnna(), 1);

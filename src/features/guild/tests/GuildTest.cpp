@@ -161,6 +161,29 @@ TEST_F(GuildTest, ALeaderLetsPeopleInPromotesThemAndHandsOver) {
   EXPECT_FALSE(Mine().IsHasPermission(GUILD_PERMISSION_TYPE::AdjustJob));
 }
 
+TEST_F(GuildTest, AnImpatientTapSendsOneApplicantAway) {
+  Found("The Second Spoon");
+  const auto& waiting = Mine().GuildHalInfo()->applyinfo();
+  server::Player& next = Server.AllPlayers().Add("his phone");
+  for (server::Player* applicant : {&Anna, &next})
+    EXPECT_EQ(Ask(*applicant, ApplytoJoinGuildCommand, To(Mine().GuildHalInfo()->uuid())), 0);
+  GetApplyGuildInfoCommand.Fetch();
+  ASSERT_TRUE(PlayUntil([&] { return waiting.size() == 2; }));
+  auto* window = DialogManager::ForceDialog<GuildInfoMainDialog>().Get();
+  window->ShowOwn();
+  Play(1);
+  for (const Tab& tab : window->Tabs->Tabs)
+    if (tab.Name == "Guild/Info/Requests") window->Tabs->Choose(tab.Id);
+  Play(1);
+  const engine::Vector2 place = OnScreen(engine::World::FindObject("Refuse"));
+  Click(place);
+  ASSERT_TRUE(PlayUntil([&] { return waiting.size() == 1; }));
+  Click(place);
+  Play(1);
+  ASSERT_EQ(waiting.size(), 1);
+  EXPECT_EQ(waiting.at(0).uid(), next.Uid());
+}
+
 TEST_F(GuildTest, WhatALeaderChoosesIsSavedAndPaidOnce) {
   PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::GuildCoin, 900);  // of the guild before
   Found("The Second Spoon");
@@ -234,6 +257,7 @@ TEST_F(GuildTest, TheServerKnowsWhatEachJobMayDo) {
   EXPECT_EQ(Ask(wim, ApplytoJoinGuildCommand, To(Drums)), levelTooLow);
   EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Bucket)), 0);
   EXPECT_EQ(Ask(Anna, ApplytoJoinGuildCommand, To(Drums)), AlreadyInGuild);
+  EXPECT_EQ(Ask(Anna, BuyCreateGuildItemCommand), AlreadyInGuild) << "she needs no kettle";
 
   GuildEditRequest notice;
   notice.set_type(static_cast<int>(GuildEdit::Notice));

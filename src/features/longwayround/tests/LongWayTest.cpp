@@ -99,6 +99,28 @@ TEST_F(LongWayTest, WhatLiesByTheWayIsSentOnTheNextDay) {
   EXPECT_EQ(Today().maxscore(), 0);
 }
 
+TEST_F(LongWayTest, AWeekEndsForEverybodyAtOnce) {
+  Enter();
+  // Anna, who was a little better, won't come again.
+  server::Player* const players[] = {&Server.AllPlayers().Add("Anna"), PlayerOnServer};
+  int64_t score = 1'000'000;
+  for (server::Player* player : players) {
+    auto& last = player->Kept<EndlessInfo>();
+    last.set_endlessareaid(1);
+    last.set_weekmaxscore(score--);
+    last.set_nextresettime(1);
+  }
+  GetEndLessInfoCommand.Fetch();
+  Play(1);
+  int place = 0;
+  for (server::Player* player : players) {
+    const Reward& prize = player->Kept<GetAllMailResponse>().mail().rbegin()->rewardlist().reward(0);
+    EXPECT_EQ(prize.rewardcount(),
+              RewardDatas[RewardsOfGroup(EndLessModeRankDatas.At(place++), 1)[0]].RewardParams[0].RewardNum);
+    EXPECT_EQ(player->Kept<EndlessInfo>().weekmaxscore(), 0);
+  }
+}
+
 TEST_F(ContentTest, LongWay) {
   for (const EndLessModeRewardPrototype& row : EndLessRewardsModeDatas)
     for (int group = 1; group <= 6; ++group)

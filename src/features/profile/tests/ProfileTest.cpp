@@ -1,3 +1,4 @@
+#include "battle.pb.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "data/GameConfig.h"
 #include "engine/ui/Label.h"
@@ -13,6 +14,7 @@
 #include "features/profile/PlayerLevelUpDialog.h"
 #include "init.pb.h"
 #include "model/PlayerData.h"
+#include "model/RewardManager.h"
 #include "player.pb.h"
 #include "push.pb.h"
 #include "testing/MainScreenTest.h"
@@ -139,6 +141,19 @@ TEST_F(ProfileTest, ThePlayerChoosesAFaceAndAFrameThatHeHas) {
   Play(2);
   EXPECT_EQ(state.avatarframeid(), 2) << "The server looks, too.";
   EXPECT_EQ(state.icon(), 4);
+
+  // Two faces come with skins, of which he has one.
+  constexpr int enamel = 32;
+  BattleEndResponse gift;
+  PlayerOnServer->Give({SKIN, enamel, 1}, gift);
+  RewardManager::HandleRewardList(gift.reward(), {.OpenWnd = false});
+  for (int face : {21, 22}) {
+    UpdateIconRequest wish;
+    wish.set_iconid(face);
+    UpdateIconCommand.Send(wish);
+    Play(1);
+    EXPECT_EQ(state.icon(), 21);
+  }
 }
 
 TEST_F(ProfileTest, ATapOnSomebodysPortraitShowsWhoHeIs) {

@@ -145,17 +145,26 @@ TEST_F(LargeTest, ABadStartCantBeThrownAway) {
 
 TEST_F(LargeTest, ANewDayBringsNewBattlesAndAPrizeForThePlace) {
   Enter();
-  auto& today = PlayerOnServer->Kept<BossInfoResponse>();
-  today.set_bosscount(2);
-  today.set_nextresettime(1);
-  PlayerOnServer->Kept<RankInfo>().set_score(1e6);  // the best
+  PlayerOnServer->Kept<BossInfoResponse>().set_bosscount(2);
+  // Anna, who was a little better, won't come again.
+  server::Player* const players[] = {&Server.AllPlayers().Add("Anna"), PlayerOnServer};
+  double score = 2e6;
+  for (server::Player* player : players) {
+    player->Kept<BossInfoResponse>().set_nextresettime(1);
+    player->Kept<RankInfo>().set_score(score--);
+  }
   const int letters = PlayerOnServer->Kept<GetAllMailResponse>().mail_size();
   GetBossInfoCommand.Fetch();
   Play(2);
   EXPECT_EQ(DialogManager::FindDialog<BossBattleReadDialog>()->Entry->BattlesLeft->Text(), "2 / 2");
   ASSERT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail_size(), letters + 1);
-  EXPECT_EQ(PlayerOnServer->Kept<GetAllMailResponse>().mail().rbegin()->rewardlist().reward(0).id(),
-            RewardDatas[BossRankDatas.At(0).Reward01[0]].RewardParams[0].RewardId);
+  int place = 0;
+  for (server::Player* player : players) {
+    const Reward& prize = player->Kept<GetAllMailResponse>().mail().rbegin()->rewardlist().reward(0);
+    EXPECT_EQ(prize.rewardcount(),
+              RewardDatas[BossRankDatas.At(place++).Reward01[0]].RewardParams[0].RewardNum);
+    EXPECT_EQ(player->Kept<RankInfo>().score(), 0) << "it was for that day";
+  }
 }
 
 TEST_F(LargeTest, WhoComesLastIsNotToldThatHeIsAmongTheBest) {
