@@ -14,6 +14,7 @@
 #include "recharge.pb.h"
 #include "server/Answer.h"
 #include "server/NewDay.h"
+#include "server/Players.h"
 #include "server/Shop.h"
 #include "server/Tasks.h"
 #include "shop.pb.h"
@@ -87,6 +88,27 @@ const Answer present(game::ReceiveCardRewardCommand, [](Player& player, const au
   unclaimed.set_endtime(StartOfToday() + Day);
 });
 
+void GiveProduct(Player& player, int product) {
+  const game::RechargePrototype& row = game::RechargeDatas[product];
+  auto& state = player.Kept<Init>();
+  RechargeAwardResponse delivery;
+  RechargeInfo& bought = FindOrAdd(player, product);
+  // The first time, diamonds come twice.
+  const int times = row.RewardDiamond > 0 && bought.totalcount() == 0 ? 2 : 1;
+  player.GiveRewards(row.Rewards, delivery, times);
+  ExtendGuestCard(player, product);
+  bought.set_buycount(bought.buycount() + 1);
+  bought.set_totalcount(bought.totalcount() + 1);
+  if (GoodsInfo* goods = FindOnShelf(player, product)) goods->set_buycount(goods->buycount() + 1);
+  state.set_totalrecharge(state.totalrecharge() + row.DefaultRMBPrice);
+  *delivery.mutable_rechargeinfo() = state.rechargeinfo();
+  delivery.set_rechargeid(product);
+  delivery.set_price(row.DefaultDollarPrice);
+  player.Push("push.rechargeAward", delivery);
+  if (delivery.price() > 0) CountForTasks(player, {game::ETaskType::RechargeCount});
+  if (product == game::PlayerWarToken::Product) CountForTasks(player, {game::ETaskType::RechargeWarToken});
+}
+
 }  // namespace
 
 int Player::GuestBonus(int privilege) {
@@ -101,25 +123,10 @@ int Player::StaminaLimit() {
 bool Player::Deliver(const std::string& order) {
   auto found = Orders.find(order);
   if (found == Orders.end()) return false;
-  int product = std::exchange(found->second, 0);
-  if (product == 0) return true;
-  const game::RechargePrototype& row = *game::RechargeDatas.Find(product);
-  RechargeAwardResponse delivery;
-  RechargeInfo& bought = FindOrAdd(*this, product);
-  // The first time, diamonds come twice.
-  const int times = row.RewardDiamond > 0 && bought.totalcount() == 0 ? 2 : 1;
-  GiveRewards(row.Rewards, delivery, times);
-  ExtendGuestCard(*this, product);
-  bought.set_buycount(bought.buycount() + 1);
-  bought.set_totalcount(bought.totalcount() + 1);
-  if (GoodsInfo* goods = FindOnShelf(*this, product)) goods->set_buycount(goods->buycount() + 1);
-  Kept<Init>().set_totalrecharge(Kept<Init>().totalrecharge() + row.DefaultRMBPrice);
-  *delivery.mutable_rechargeinfo() = Kept<Init>().rechargeinfo();
-  delivery.set_rechargeid(product);
-  delivery.set_price(row.DefaultDollarPrice);
-  Push("push.rechargeAward", delivery);
-  if (delivery.price() > 0) CountForTasks(*this, {game::ETaskType::RechargeCount});
-  if (product == game::PlayerWarToken::Product) CountForTasks(*this, {game::ETaskType::RechargeWarToken});
+  if (found->second == 0) return true;
+  // After an error the order is still to be delivered, and the game asks again.
+  Everybody.Attempt([&] { GiveProduct(*this, found->second); });
+  found->second = 0;
   return true;
 }
 
