@@ -13,10 +13,12 @@
 #include "model/PrivilegePrototype.h"
 #include "recharge.pb.h"
 #include "server/Answer.h"
+#include "server/Mail.h"
 #include "server/NewDay.h"
 #include "server/Players.h"
 #include "server/Shop.h"
 #include "server/Tasks.h"
+#include "server/Visit.h"
 #include "shop.pb.h"
 
 namespace server {
@@ -59,18 +61,29 @@ int64_t StartOfToday() {
   return game::TimeUtils::GetTimeMS() / Day * Day;
 }
 
+// Once the card has ended, nobody can take them any more.
+void SendLastPresents(Player& player, int64_t) {
+  const int64_t end = CardOf(player, GUEST_CARD).endtime();
+  if (end > game::TimeUtils::GetTimeMS()) return;
+  CardInfo& unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY);
+  std::vector<int> left;
+  for (; unclaimed.endtime() < end; unclaimed.set_endtime(unclaimed.endtime() + Day))
+    std::ranges::copy(game::MonthCardDatas.At(0).DailyReward, std::back_inserter(left));
+  if (!left.empty()) SendMail(player, StillYours, left);
+  // The first present of the next card is that of the day on which it comes.
+  unclaimed.set_endtime(std::max(unclaimed.endtime(), StartOfToday()));
+}
+const Visit lastPresents(&SendLastPresents);
+
+// The day on which it is bought comes on top, so it ends at midnight.
 void ExtendGuestCard(Player& player, int product) {
   const game::MonthCardPrototype* row = game::MonthCardDatas.FindFirst(
       [&](const game::MonthCardPrototype& card) { return card.RechargeId == product && card.LastTime > 0; });
   if (!row) return;
   CountForTasks(player, {game::ETaskType::RechargeWeek});
-  const int64_t now = game::TimeUtils::GetTimeMS(), end = CardOf(player, GUEST_CARD).endtime();
-  const int64_t unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY).endtime();
-  // Presents of an earlier card wait for this one.
-  if (end < now)
-    CardOf(player, FIRST_UNCLAIMED_DAY)
-        .set_endtime(StartOfToday() - std::max<int64_t>(end - unclaimed, 0) / Day * Day);
-  CardOf(player, GUEST_CARD).set_endtime(std::max(now, end) + row->LastTime * Day);
+  SendLastPresents(player, 0);
+  CardInfo& card = CardOf(player, GUEST_CARD);
+  card.set_endtime(std::max(card.endtime(), StartOfToday() + Day) + row->LastTime * Day);
 }
 
 const Answer card(game::GetMonthCardCommand, [](Player& player, const auto&, auto& reply) {

@@ -294,6 +294,7 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   GetMonthCardCommand.Fetch();
   auto& card = PlayerData::Get().Record<PlayerMonthCard>();
   ASSERT_TRUE(PlayUntil([&] { return card.CanReceiveDailyReward(); }));
+  EXPECT_EQ(card.GetRemainingTime(), 7);
   const int64_t before = PlayerOnServer->Kept<Init>().resource(1).count();
   ReceiveCardRewardRequest today;
   today.set_cardtype(1);
