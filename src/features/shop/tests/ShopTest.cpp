@@ -121,7 +121,9 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
 
 TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
   MayDiffer.insert({"ArenaTicket", "card 5"});
-  constexpr int weekly = 120;
+  constexpr int weekly = 120, wardrobe = 3;
+  Shop->SetData(wardrobe);
+  EXPECT_FALSE(Shop->NewGoods->IsActive()) << "what a newcomer sees there is sold once";
   ReachTheSecondChapter();
   Shop->SetData(1);
   const std::string tomorrow = Shop->TimeLeft->Get<engine::ui::Label>()->Text();
