@@ -167,8 +167,8 @@ bool Player::HasSkin(int skin) {
   });
 }
 
-void Player::Pay(const game::Price& price, Message& reply) {
-  Pay({static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)}, reply);
+void Player::Pay(const game::Price& price, Message& reply, int times) {
+  Pay({static_cast<int>(price.Kind), price.Id, static_cast<int>(price.Amount)}, reply, times);
 }
 
 void Player::Pay(const std::vector<int>& price, Message& reply, int times) {

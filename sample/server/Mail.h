@@ -7,6 +7,8 @@ namespace server {
 
 // The letter, a row of td_mail_data, with what was earned on a day, and nobody has taken.
 constexpr int GoodDay = 21;
+// The one with presents that waited for somebody who didn't come.
+constexpr int StillYours = 23;
 
 // Puts a letter into the player's mailbox, and tells him. What lies in it is his once he takes it.
 void SendMail(Player& player, ::PlayerMail mail);

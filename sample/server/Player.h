@@ -90,7 +90,7 @@ class Player {
   // Takes a price, so many times, and enters it into the reply's list of costs; a reply without one is
   // followed by a push. Refuses when the player has less.
   void Pay(const std::vector<int>& price, google::protobuf::Message& reply, int times = 1);
-  void Pay(const game::Price& price, google::protobuf::Message& reply);
+  void Pay(const game::Price& price, google::protobuf::Message& reply, int times = 1);
   // Enters them into the reply's list of rewards. Gift.h has more.
   void Give(const std::vector<int>& goods, google::protobuf::Message& reply, int times = 1);
   // All that a row of the reward table holds, or several rows.

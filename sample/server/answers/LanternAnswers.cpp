@@ -34,10 +34,13 @@ void HangUp(Player& player, Activity&) {
   row.add_info()->set_id(1);
 }
 
+// Those after the last visit wait, too.
 void TakeDown(Player& player, const Activity&) {
+  const SignActivityInfo& lanterns = Lanterns(player);
+  if (lanterns.loginday() == 0) return;  // he has seen none of them
   std::vector<int> gifts;
-  for (int day = 1; day <= Lanterns(player).loginday(); ++day)
-    if (!IsTaken(Lanterns(player), day)) gifts.push_back(Gifts(Lanterns(player))[day - 1]);
+  for (int day = 1; day <= std::ssize(Gifts(lanterns)); ++day)
+    if (!IsTaken(lanterns, day)) gifts.push_back(Gifts(lanterns)[day - 1]);
   if (!gifts.empty()) SendMail(player, Event::LeftLying, gifts);
 }
 

@@ -13,9 +13,12 @@
 #include "model/PrivilegePrototype.h"
 #include "recharge.pb.h"
 #include "server/Answer.h"
+#include "server/Mail.h"
 #include "server/NewDay.h"
+#include "server/Players.h"
 #include "server/Shop.h"
 #include "server/Tasks.h"
+#include "server/Visit.h"
 #include "shop.pb.h"
 
 namespace server {
@@ -58,18 +61,29 @@ int64_t StartOfToday() {
   return game::TimeUtils::GetTimeMS() / Day * Day;
 }
 
+// Once the card has ended, nobody can take them any more.
+void SendLastPresents(Player& player, int64_t) {
+  const int64_t end = CardOf(player, GUEST_CARD).endtime();
+  if (end > game::TimeUtils::GetTimeMS()) return;
+  CardInfo& unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY);
+  std::vector<int> left;
+  for (; unclaimed.endtime() < end; unclaimed.set_endtime(unclaimed.endtime() + Day))
+    std::ranges::copy(game::MonthCardDatas.At(0).DailyReward, std::back_inserter(left));
+  if (!left.empty()) SendMail(player, StillYours, left);
+  // The first present of the next card is that of the day on which it comes.
+  unclaimed.set_endtime(std::max(unclaimed.endtime(), StartOfToday()));
+}
+const Visit lastPresents(&SendLastPresents);
+
+// The day on which it is bought comes on top, so it ends at midnight.
 void ExtendGuestCard(Player& player, int product) {
   const game::MonthCardPrototype* row = game::MonthCardDatas.FindFirst(
       [&](const game::MonthCardPrototype& card) { return card.RechargeId == product && card.LastTime > 0; });
   if (!row) return;
   CountForTasks(player, {game::ETaskType::RechargeWeek});
-  const int64_t now = game::TimeUtils::GetTimeMS(), end = CardOf(player, GUEST_CARD).endtime();
-  const int64_t unclaimed = CardOf(player, FIRST_UNCLAIMED_DAY).endtime();
-  // Presents of an earlier card wait for this one.
-  if (end < now)
-    CardOf(player, FIRST_UNCLAIMED_DAY)
-        .set_endtime(StartOfToday() - std::max<int64_t>(end - unclaimed, 0) / Day * Day);
-  CardOf(player, GUEST_CARD).set_endtime(std::max(now, end) + row->LastTime * Day);
+  SendLastPresents(player, 0);
+  CardInfo& card = CardOf(player, GUEST_CARD);
+  card.set_endtime(std::max(card.endtime(), StartOfToday() + Day) + row->LastTime * Day);
 }
 
 const Answer card(game::GetMonthCardCommand, [](Player& player, const auto&, auto& reply) {
@@ -87,6 +101,27 @@ const Answer present(game::ReceiveCardRewardCommand, [](Player& player, const au
   unclaimed.set_endtime(StartOfToday() + Day);
 });
 
+void GiveProduct(Player& player, int product) {
+  const game::RechargePrototype& row = game::RechargeDatas[product];
+  auto& state = player.Kept<Init>();
+  RechargeAwardResponse delivery;
+  RechargeInfo& bought = FindOrAdd(player, product);
+  // The first time, diamonds come twice.
+  const int times = row.RewardDiamond > 0 && bought.totalcount() == 0 ? 2 : 1;
+  player.GiveRewards(row.Rewards, delivery, times);
+  ExtendGuestCard(player, product);
+  bought.set_buycount(bought.buycount() + 1);
+  bought.set_totalcount(bought.totalcount() + 1);
+  if (GoodsInfo* goods = FindOnShelf(player, product)) goods->set_buycount(goods->buycount() + 1);
+  state.set_totalrecharge(state.totalrecharge() + row.DefaultRMBPrice);
+  *delivery.mutable_rechargeinfo() = state.rechargeinfo();
+  delivery.set_rechargeid(product);
+  delivery.set_price(row.DefaultDollarPrice);
+  player.Push("push.rechargeAward", delivery);
+  if (delivery.price() > 0) CountForTasks(player, {game::ETaskType::RechargeCount});
+  if (product == game::PlayerWarToken::Product) CountForTasks(player, {game::ETaskType::RechargeWarToken});
+}
+
 }  // namespace
 
 int Player::GuestBonus(int privilege) {
@@ -101,25 +136,10 @@ int Player::StaminaLimit() {
 bool Player::Deliver(const std::string& order) {
   auto found = Orders.find(order);
   if (found == Orders.end()) return false;
-  int product = std::exchange(found->second, 0);
-  if (product == 0) return true;
-  const game::RechargePrototype& row = *game::RechargeDatas.Find(product);
-  RechargeAwardResponse delivery;
-  RechargeInfo& bought = FindOrAdd(*this, product);
-  // The first time, diamonds come twice.
-  const int times = row.RewardDiamond > 0 && bought.totalcount() == 0 ? 2 : 1;
-  GiveRewards(row.Rewards, delivery, times);
-  ExtendGuestCard(*this, product);
-  bought.set_buycount(bought.buycount() + 1);
-  bought.set_totalcount(bought.totalcount() + 1);
-  if (GoodsInfo* goods = FindOnShelf(*this, product)) goods->set_buycount(goods->buycount() + 1);
-  Kept<Init>().set_totalrecharge(Kept<Init>().totalrecharge() + row.DefaultRMBPrice);
-  *delivery.mutable_rechargeinfo() = Kept<Init>().rechargeinfo();
-  delivery.set_rechargeid(product);
-  delivery.set_price(row.DefaultDollarPrice);
-  Push("push.rechargeAward", delivery);
-  if (delivery.price() > 0) CountForTasks(*this, {game::ETaskType::RechargeCount});
-  if (product == game::PlayerWarToken::Product) CountForTasks(*this, {game::ETaskType::RechargeWarToken});
+  if (found->second == 0) return true;
+  // After an error the order is still to be delivered, and the game asks again.
+  Everybody.Attempt([&] { GiveProduct(*this, found->second); });
+  found->second = 0;
   return true;
 }
 

@@ -1,6 +1,5 @@
 #include "activity.pb.h"
-#include "features/passes/PlayerStoryPass.h"
-#include "features/passes/PlayerWarToken.h"
+#include "features/shop/PlayerRecharges.h"
 #include "features/thankyou/FirstRechargePrototype.h"
 #include "features/thankyou/PlayerFirstRecharge.h"
 #include "init.pb.h"
@@ -10,26 +9,12 @@ namespace server {
 
 namespace {
 
-bool HasBought(Player& player, int product) {
-  return std::ranges::any_of(player.Kept<Init>().rechargeinfo(), [product](const RechargeInfo& bought) {
-    return bought.rechargeid() == product && bought.totalcount() > 0;
-  });
-}
-
 bool IsMet(Player& player, const game::FirstRechargePrototype& goal) {
-  switch (goal.Id) {
-    case 1:
-      return player.Kept<Init>().totalrecharge() > 0;
-    case 2:
-      return HasBought(player, game::PlayerWarToken::Product);
-    case 3:
-      return HasBought(player, game::PlayerStoryPass::Product);
-    case 4:
-      return HasBought(player, game::PlayerStoryPass::Product) &&
-             player.HasWon(std::span(goal.Param).subspan(1));
-    default:
-      return false;
-  }
+  const auto& state = player.Kept<Init>();
+  game::PlayerRecharges bought;
+  bought.RefreshRechargeData(state.rechargeinfo());
+  bought.TotalRecharge = state.totalrecharge();
+  return game::PlayerFirstRecharge::IsMet(goal, bought, player.HasWon(goal.StageToWin()));
 }
 
 const Answer taken(game::GetActivityInfoCommand, &TellKept);

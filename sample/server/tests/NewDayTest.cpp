@@ -8,6 +8,7 @@
 #include "engine/core/Random.h"
 #include "features/events/ActivityCommands.h"
 #include "features/events/PlayerActivities.h"
+#include "features/guestcards/PlayerMonthCard.h"
 #include "features/guildboss/PlayerGuildBoss.h"
 #include "features/houserules/PlayerFunny.h"
 #include "features/longwayround/PlayerEndless.h"
@@ -27,9 +28,11 @@
 #include "init.pb.h"
 #include "mail.pb.h"
 #include "online.pb.h"
+#include "recharge.pb.h"
 #include "server/DeveloperWish.h"
 #include "server/Event.h"
 #include "server/Guilds.h"
+#include "server/Mail.h"
 #include "server/NewDay.h"
 #include "simulator/Guest.h"
 #include "task.pb.h"
@@ -156,6 +159,25 @@ TEST_F(NewDayTest, WhatWasNotTakenInTimeIsPaidAllTheSame) {
     const Pay nothing{"", pay.LastDay, [](Guest&) {}, [](Guest&) {}};
     EXPECT_NE(GoodsWith(nothing, false), inTime) << pay.Name << " is worth nothing";
   }
+}
+
+TEST_F(NewDayTest, AGuestCardBringsAllItsPresentsToWhoIsAway) {
+  constexpr int week = 997, token = 2001;
+  Guest guest;
+  auto buyAndTakeOne = [&guest] {
+    guest.Player().Orders["order"] = week;
+    guest.Player().Deliver("order");
+    const auto present = guest.Ask(game::ReceiveCardRewardCommand);
+    return present ? present->rewards().reward(1).rewardcount() : 0;
+  };
+  EXPECT_EQ(buyAndTakeOne(), 1);
+  guest.ComeBackAfter(20 * 86'400);
+  EXPECT_EQ(buyAndTakeOne(), 1) << "not those of the first card";
+  int64_t byMail = 0;
+  for (const ::PlayerMail& letter : guest.Kept<GetAllMailResponse>().mail())
+    for (const Reward& reward : letter.rewardlist().reward())
+      if (letter.mailid() == StillYours && reward.id() == token) byMail += reward.rewardcount();
+  EXPECT_EQ(byMail, 7);
 }
 
 TEST_F(NewDayTest, AVictoryAfterMidnightTiresNobodyForTheNewDay) {

@@ -10,8 +10,6 @@
 #include "features/shop/Recharge.h"
 #include "foundation/LoggerHelper.h"
 #include "foundation/TimeUtils.h"
-#include "init.pb.h"
-#include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "recharge.pb.h"
@@ -69,20 +67,6 @@ bool MayComeAgain(const PushGiftPrototype& gift) {
   if (gift.CDType2 != 0) rest = std::max(rest, RestOfFamily(unsold));
   return TimeUtils::GetServerTimeMS() > last + rest;
 }
-
-void BeginToWait(const PushGiftPrototype& gift) {
-  SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), gift.Id);
-  SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, gift.Id);
-  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, UnsoldOf(gift) + 1, gift.CDType2);
-}
-
-// A present that has come on another device, and that nobody has taken there.
-const LoginStep elsewhere(LoginStep::LoggedIn, [](PlayerData&, const ::Init& state) {
-  for (const auto& [id, taken] : state.giftbuyinfo()) {
-    const PushGiftPrototype* gift = PushGiftDatas.Find(id);
-    if (taken == 0 && gift && gift->IsPresent() && LastPushTime(*gift) == 0) BeginToWait(*gift);
-  }
-});
 
 // --- Whether one comes ---
 
@@ -174,7 +158,9 @@ void PushGiftPackage::TriggerPushGift(const PushGiftTrigger& trigger) {
 void PushGiftPackage::PopGift(int id) {
   const PushGiftPrototype* gift = PushGiftDatas.Find(id);
   if (!gift) return LoggerHelper::Error("No Push Gift Id = " + std::to_string(id));
-  BeginToWait(*gift);
+  SettingUtil::SetPlayerLong(Key::GiftLastPushTime, TimeUtils::GetServerTimeMS(), id);
+  SettingUtil::SetPlayerInt(Key::GiftRecharge, 0, id);
+  SettingUtil::SetPlayerInt(Key::GiftTypeRechargeTag, UnsoldOf(*gift) + 1, gift->CDType2);
   DialogManager::Instance()->StartRoutine(ShowWhenNoBattleIsOn(id));
 }
 

@@ -168,7 +168,10 @@ void NewShopDialog::ShowCoins(const std::set<std::pair<ERewardType, int>>& kinds
 
 void NewShopDialog::ShowTimeLeft() {
   const ::GroupInfo* group = ShopManager::Instance()->FindGroup(BigTabs->Chosen());
-  const bool comesAnew = group && ShopGroupDatas[group->groupid()].RefreshDays > 0;
+  const bool comesAnew = std::ranges::any_of(GoodsOnSale(), [&](const auto& each) {
+    return RowOf(each).ShopId == SmallTabs->Chosen() &&
+           DaysUntilAnew(RowOf(each), ShopGroupDatas[group->groupid()]) > 0;
+  });
   NewGoods->SetActive(comesAnew);
   if (!comesAnew) return;
   const int ownDays = ShopListDatas[SmallTabs->Chosen()].RefreshDays;

@@ -220,12 +220,17 @@ void ShopManager::BuyOne(int groupId, int goodsId, engine::Callback<> done) {
 }
 
 Price ShopManager::PriceOf(const ShopItemPrototype& row, int count) {
+  Price price = PriceOfOne(row, GuildTechs::Get());
+  price.Amount *= count;
+  if (FreeNeedCount(row.Id) == 0) price.Amount = 0;
+  return price;
+}
+
+Price ShopManager::PriceOfOne(const ShopItemPrototype& row, const GuildTechs& techs) {
   constexpr int guildShop = 10;
   Price price = row.MerchPrice;
   if (std::ranges::count(ShopGroupDatas[guildShop].ShopList, row.ShopId) > 0)
-    price.Amount = GuildTechs::Get().PriceInShop(price.Amount);
-  price.Amount *= count;
-  if (FreeNeedCount(row.Id) == 0) price.Amount = 0;
+    price.Amount = techs.PriceInShop(price.Amount);
   return price;
 }
 

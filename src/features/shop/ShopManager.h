@@ -8,6 +8,7 @@
 
 namespace game {
 
+class GuildTechs;
 class Refusal;
 struct Price;
 struct RewardData;
@@ -40,6 +41,8 @@ class ShopManager final : public Singleton<ShopManager> {
   static bool HasFreeShopItemCanBuy(int64_t groupOrList);
   // What so many of them cost the player.
   static Price PriceOf(const ShopItemPrototype& row, int count = 1);
+  // What one costs a member of a guild that knows so much. The sample server asks, too.
+  static Price PriceOfOne(const ShopItemPrototype& row, const GuildTechs& techs);
   // Of the goods that are ten knocks at once: how many times he buys them until they are free. None for
   // others.
   static std::optional<int> FreeNeedCount(int goodsId);

@@ -9,6 +9,10 @@ struct FirstRechargePrototype : engine::Row {
   int Id = Read("id");
   int Type = Read("type");
   std::vector<int> Param = Read("para");
+  // {chapter, area, stage}; empty when there is none.
+  std::vector<int> StageToWin() const {
+    return Param.empty() ? Param : std::vector(Param.begin() + 1, Param.end());
+  }
   std::vector<int> Reward = Read("reward");
   int Stage = Read("stage");  // dialog stage the goal belongs to (1 or 2)
   std::string Desc = Read("desc");

@@ -19,8 +19,12 @@ constexpr int PresentsOfStage = 2;
 const LoginStep fetch(LoginStep::LoggedIn,
                       [](PlayerData&, const ::Init&) { GetActivityInfoCommand.Fetch(); });
 
-bool HasBought(int product) {
-  auto bought = PlayerData::Get().Record<PlayerRecharges>().GetRechargeDataById(product);
+const PlayerRecharges& Recharges() {
+  return PlayerData::Get().Record<PlayerRecharges>();
+}
+
+bool HasBought(const PlayerRecharges& recharges, int product) {
+  auto bought = recharges.GetRechargeDataById(product);
   return bought && bought->TotalBuyCount > 0;
 }
 
@@ -28,23 +32,7 @@ bool HasBought(int product) {
 bool IsSecondStageOpen() {
   const StoryPassState pass = PlayerData::Get().Record<PlayerStoryPass>().MyStoryPassState();
   return pass == StoryPassState::CanBuy || pass == StoryPassState::HasRecharge ||
-         HasBought(PlayerStoryPass::Product);
-}
-
-bool IsMet(const FirstRechargePrototype& goal) {
-  switch (goal.Id) {
-    case 1:
-      return PlayerData::Get().Record<PlayerRecharges>().TotalRecharge > 0;
-    case 2:
-      return HasBought(PlayerWarToken::Product);
-    case 3:
-      return HasBought(PlayerStoryPass::Product);
-    case 4:
-      return HasBought(PlayerStoryPass::Product) && goal.Param.size() > 3 &&
-             UnLockManager::IsStageUnlock({goal.Param.begin() + 1, goal.Param.end()});
-    default:
-      return false;
-  }
+         HasBought(Recharges(), PlayerStoryPass::Product);
 }
 
 }  // namespace
@@ -72,7 +60,24 @@ bool PlayerFirstRecharge::IsShow() const {
 
 PrizeState PlayerFirstRecharge::StateOf(const FirstRechargePrototype& goal) const {
   if (std::ranges::count(RewardIds, goal.Id) > 0) return PrizeState::Claimed;
-  return IsMet(goal) ? PrizeState::Claimable : PrizeState::Locked;
+  const bool hasWonStage = UnLockManager::IsStageUnlock(goal.StageToWin());
+  return IsMet(goal, Recharges(), hasWonStage) ? PrizeState::Claimable : PrizeState::Locked;
+}
+
+bool PlayerFirstRecharge::IsMet(const FirstRechargePrototype& goal, const PlayerRecharges& bought,
+                                bool hasWonStage) {
+  switch (goal.Id) {
+    case 1:
+      return bought.TotalRecharge > 0;
+    case 2:
+      return HasBought(bought, PlayerWarToken::Product);
+    case 3:
+      return HasBought(bought, PlayerStoryPass::Product);
+    case 4:
+      return HasBought(bought, PlayerStoryPass::Product) && hasWonStage;
+    default:
+      return false;
+  }
 }
 
 bool PlayerFirstRecharge::HasPresent() const {

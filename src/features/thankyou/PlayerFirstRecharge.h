@@ -9,6 +9,7 @@
 namespace game {
 
 struct FirstRechargePrototype;
+class PlayerRecharges;
 
 extern const Command<Nothing, ActivityInfoResponse> GetActivityInfoCommand;
 extern const Command<ReceiveFirstRechargeRewardRequest, ReceiveFirstRechargeRewardResponse>
@@ -22,6 +23,8 @@ struct PlayerFirstRecharge {
   bool IsShow() const;
   PrizeState StateOf(const FirstRechargePrototype& goal) const;
   bool HasPresent() const;
+  // By what somebody has bought, and whether he has won the goal's stage. The sample server asks, too.
+  static bool IsMet(const FirstRechargePrototype& goal, const PlayerRecharges& bought, bool hasWonStage);
 
   bool IsLoaded = false;
   std::vector<int> RewardIds;  // of the goals whose present was taken

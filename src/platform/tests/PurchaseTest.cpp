@@ -1,4 +1,5 @@
 #include "data/GameConfig.h"
+#include "data/RewardPrototype.h"
 #include "engine/core/Format.h"
 #include "engine/device/Device.h"
 #include "engine/ui/Label.h"
@@ -160,6 +161,24 @@ TEST_F(PurchaseTest, APublisherWhoIsAwayIsAskedAgainAndThePlayerHearsOfIt) {
   PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
   EXPECT_EQ(Bought(), Diamonds);
   EXPECT_THAT(Store.Unconsumed, IsEmpty());
+}
+
+TEST_F(PurchaseTest, AnErrorAmongTheGoodsLosesNoneOfThem) {
+  ExpectError("there is no reward 9001");
+  MayDiffer.insert({"product 901"});
+  constexpr int sixtyDiamonds = 60;
+  ASSERT_EQ(RechargeDatas.Read(R"({"td_recharge_data": [{"id": 901, "Rewards": [1000, 9001]}]})",
+                               AnyTable::Absent::Stay),
+            "");
+  StartRecharge(901);
+  PlayWhile([] { return true; });
+  EXPECT_EQ(BoughtOnServer(), 0);
+
+  ASSERT_EQ(RewardDatas.Read(R"({"td_rewards_data": [{"id": 9001}]})", AnyTable::Absent::Stay), "");
+  Play(15);  // without an answer, and until the game asks again
+  PlayWhile([&] { return !Store.Unconsumed.empty() || Bought() == 0; });
+  EXPECT_EQ(Bought(), sixtyDiamonds);
+  EXPECT_EQ(BoughtOnServer(), sixtyDiamonds);
 }
 
 TEST_F(PurchaseTest, APublisherWhoRefusesIsAskedAgainOnlyAtTheNextStart) {

@@ -144,6 +144,9 @@ TEST_F(EventsTest, ALanternForEachDayAndNoneIsLost) {
   EXPECT_EQ(lanterns.StateOf(7), RewardReceiveState::Receive) << "the last day, whoever missed one";
   WaitUntilDay(15);
   EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 5u) << "those of days 3 to 7";
+  StayAwayUntilDay(36);
+  StayAwayUntilDay(43);
+  EXPECT_EQ(InLetter(server::Event::LeftLying).size(), 7u) << "all, for who came on the first day only";
 }
 
 TEST_F(EventsTest, EachRowOfPresentsHasAPageAndAMark) {

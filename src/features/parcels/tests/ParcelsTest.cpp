@@ -16,8 +16,10 @@
 #include "features/todaystrouble/PlayerDailyStories.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "mail.pb.h"
 #include "model/PlayerData.h"
 #include "recharge.pb.h"
+#include "server/Mail.h"
 #include "settings/SettingUtil.h"
 #include "testing/ServerTest.h"
 #include "tower.pb.h"
@@ -131,14 +133,25 @@ TEST_F(ParcelsTest, AFreeParcelCostsNothingLess) {
   EXPECT_FALSE(parcel()->OriginalPrice->Host()->IsActive());
 }
 
-TEST_F(ParcelsTest, APresentWaitsOnTheNextDeviceToo) {
-  PushGiftPackage::PopGift(11);
+TEST_F(ParcelsTest, APresentThatNobodyTookComesByMailOnce) {
+  constexpr int present = 11, candles = 31, hour = 3600;
+  for (int parcel : {present, candles}) PushGiftPackage::PopGift(parcel);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<PushGiftPackageDialog>(); }));
   Play(1);
-  SettingUtil::SetPlayerLong(EPlayerSettingKey::GiftLastPushTime, 0, 11);
-  EXPECT_FALSE(FeatureDoor::IsOpen("PushGift"));
-  ComeAgain();
-  EXPECT_TRUE(FeatureDoor::IsOpen("PushGift"));
+  auto letters = [this] {
+    return std::ranges::count(PlayerOnServer->Kept<GetAllMailResponse>().mail(), server::StillYours,
+                              &::PlayerMail::mailid);
+  };
+  const struct {
+    int Hours;
+    bool IsWaiting;
+  } visits[] = {{23, true}, {2, false}, {25, false}};
+  for (const auto& [hours, isWaiting] : visits) {
+    engine::Clock::AdvanceForTest(hours * hour);
+    ComeAgain();
+    EXPECT_EQ(FeatureDoor::IsOpen("PushGift"), isWaiting);
+    EXPECT_EQ(letters(), isWaiting ? 0 : 1);
+  }
 }
 
 TEST_F(ParcelsTest, AParcelForMoneyGoesWhenThatIsConfirmedHoweverLate) {

@@ -121,7 +121,9 @@ TEST_F(ShopTest, CoinsHaveATabOnceTheyCanBeEarned) {
 
 TEST_F(ShopTest, ThePlusBesideGoldenKeysLeadsToTheirShelf) {
   MayDiffer.insert({"ArenaTicket", "card 5"});
-  constexpr int weekly = 120;
+  constexpr int weekly = 120, wardrobe = 3;
+  Shop->SetData(wardrobe);
+  EXPECT_FALSE(Shop->NewGoods->IsActive()) << "what a newcomer sees there is sold once";
   ReachTheSecondChapter();
   Shop->SetData(1);
   const std::string tomorrow = Shop->TimeLeft->Get<engine::ui::Label>()->Text();
@@ -294,6 +296,7 @@ TEST_F(ShopTest, AGuestCardBringsAPresentOnceADay) {
   GetMonthCardCommand.Fetch();
   auto& card = PlayerData::Get().Record<PlayerMonthCard>();
   ASSERT_TRUE(PlayUntil([&] { return card.CanReceiveDailyReward(); }));
+  EXPECT_EQ(card.GetRemainingTime(), 7);
   const int64_t before = PlayerOnServer->Kept<Init>().resource(1).count();
   ReceiveCardRewardRequest today;
   today.set_cardtype(1);
