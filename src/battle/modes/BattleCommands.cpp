@@ -42,7 +42,7 @@ const Command<BattleEndRequest, BattleEndResponse> EndBattleCommand(
     [](const auto& request, const auto& reply) {
       PlayerData& player = PlayerData::Get();
       RewardManager::HandleRewardList(reply.reward(), {.OpenWnd = false});
-      if (request.instanceid() == 0) return;  // it was never fought
+      if (request.instanceid() == 0) return UnpaidBattle::SetAsked(false);  // it was never fought
       if (!reply.has_storyreward()) UnpaidBattle::Forget();
       if (auto update = ModeOf(request.battletype()).End) update(request, reply);
       player.OnRefreshPrivilege();
@@ -234,6 +234,7 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
     return;
   }
   auto open = [id, failed](const ::BattleStartResponse& reply) {
+    UnpaidBattle::SetAsked(false);
     if (!OpenBattle(id, reply) && failed) failed();
   };
   if (BattleMode::Of(id.Type).IsPractice) return open(BeginPractice(id, heroUuids));
@@ -241,8 +242,12 @@ void StartBattle(const BattleId& id, const std::vector<int64_t>& heroUuids, engi
   request.mutable_herouuid()->Assign(heroUuids.begin(), heroUuids.end());
   request.set_isupgradearena(id.IsPromotion());
   if (auto ask = BattleMode::Of(id.Type).Ask) ask(id, request);
+  UnpaidBattle::SetAsked(true);
   auto command = StartBattleCommand.Send(request, {engine::Nobody, open});
-  if (failed) command->CallOnFailure(failed);
+  command->FailCallBack = {engine::Nobody, [failed](const ::Error*) {
+                             UnpaidBattle::SetAsked(false);
+                             if (failed) failed();
+                           }};
   command->GiveUpCallBack = {engine::Nobody, [failed] {
                                TakeBackStart();
                                if (failed) failed();

@@ -11,6 +11,7 @@
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
+#include "net/CommandManager.h"
 #include "ui/DialogManager.h"
 
 namespace game {
@@ -22,6 +23,10 @@ namespace {
 
 std::string Key() {
   return "UnpaidBattle_" + std::to_string(PlayerData::Get().Uuid);
+}
+
+std::string AskedKey() {
+  return "BattleAskedFor_" + std::to_string(PlayerData::Get().Uuid);
 }
 
 // Waits for the main screen, since the window of that battle is gone.
@@ -38,7 +43,7 @@ bool IsOnScreen(const ::BattleEndRequest& report) {
   return StageManager::FindBattle() && StageManager::Instance()->InstanceID == report.instanceid();
 }
 
-const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+void ReportAgain() {
   const std::string kept = Preferences::Text(Key());
   ::BattleEndRequest report;
   const bool isReadable = TextFormat::ParseFromString(kept, &report);
@@ -48,6 +53,17 @@ const LoginStep reportAgain(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) 
                                if (reply.reward().reward_size() > 0)
                                  DialogManager::Instance()->StartRoutine(ShowRewards(reply.reward()));
                              }});
+}
+
+// By a run that has ended. What it has to tell of the battle before comes first.
+void TakeBackAsked() {
+  if (Preferences::Has(AskedKey()) && !CommandManager::Instance()->IsUnderWay(StartBattleCommand))
+    EndBattleCommand.Send(::BattleEndRequest());  // of none: it was never fought
+}
+
+const LoginStep login(LoginStep::LoggedIn, [](PlayerData&, const ::Init&) {
+  ReportAgain();
+  TakeBackAsked();
 });
 
 }  // namespace
@@ -61,6 +77,12 @@ void UnpaidBattle::Keep(const ::BattleEndRequest& report) {
 
 void UnpaidBattle::Forget() {
   Preferences::Delete(Key());
+}
+
+void UnpaidBattle::SetAsked(bool isAsked) {
+  if (!isAsked) return Preferences::Delete(AskedKey());
+  Preferences::Set(AskedKey(), 1);
+  Preferences::Save();
 }
 
 }  // namespace game

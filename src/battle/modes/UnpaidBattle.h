@@ -10,6 +10,9 @@ namespace game {
 struct UnpaidBattle {
   static void Keep(const ::BattleEndRequest& report);
   static void Forget();
+  // From "Battle" to the server's answer. A run that ends in between has paid for nothing: the next one takes
+  // the battle back.
+  static void SetAsked(bool isAsked);
 };
 
 }  // namespace game

@@ -647,6 +647,23 @@ TEST_F(BattleResultTest, WhoLeavesABattleHasLostItAndGetsNothing) {
   EXPECT_EQ(GoldOnServer(), GoldAtFirst);
 }
 
+TEST_F(BattleResultTest, WhoseGameEndsBeforeTheBattleBeginsHasPaidNothing) {
+  auto stamina = [this] { return PlayerOnServer->Kept<Init>().resource(2).count(); };
+  const int64_t before = stamina();
+  Server.Misbehave = {.Drop = 1, .Only = "battle.start"};
+  GetReady()->OnPlayBtnClick();
+  ASSERT_TRUE(PlayUntil([&] { return stamina() < before; }));
+  Server.Disconnect();
+  Play(5);
+  EXPECT_LT(stamina(), before) << "he still waits for it";
+  Restart();
+  Server.Misbehave = {};
+  LoadSampleTables();
+  ComeAgain();
+  EXPECT_TRUE(PlayUntil([&] { return stamina() == before; }));
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Physical), before);
+}
+
 TEST_F(BattleResultTest, WhoAsksForABattleThatIsGoneIsToldSo) {
   for (::BattleType type : {::STORY, ::DAILY_STORY, ::CAMP_CHALLENGE, ::TOWER, ::BOSS}) {
     BattleStartRequest battle;
