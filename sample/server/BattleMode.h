@@ -23,7 +23,7 @@ class BattleMode {
                 BattleEndResponse& reply);
     // The rewards of one that was won before. Other kinds refuse it.
     void (*Sweep)(Player& player, const BattleSweepRequest& request, BattleSweepResponse& reply) = nullptr;
-    // It costs nothing, so that nothing is found there, either.
+    // It costs nothing, so that nothing is found there, either, and nobody remembers it.
     bool IsForFun = false;
   };
   BattleMode(BattleType type, const Steps& steps);

@@ -87,8 +87,8 @@ void EndHelp(Player& player) {
 
 void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest& report,
          BattleEndResponse& reply) {
-  RememberBattle(player, report);
   const BattleMode::Steps& mode = BattleMode::Of(begun.battletype());
+  if (!mode.IsForFun) RememberBattle(player, report);
   if (mode.IsReached && !mode.IsReached(player, begun)) return;
   mode.End(player, begun, report, reply);
   if (report.iswin() && !mode.IsForFun) Event::GiveFinds(player, reply);

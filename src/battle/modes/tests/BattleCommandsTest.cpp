@@ -12,6 +12,8 @@
 #include "model/PlayerData.h"
 #include "platform/AdvertRewards.h"
 #include "platform/ThreeTimes.h"
+#include "player.pb.h"
+#include "server/Inhabitant.h"
 #include "testing/ServerTest.h"
 
 namespace game {
@@ -120,6 +122,18 @@ TEST_F(BattleCommandsTest, ABattleThatWasLeftCountsOnItsOwnDay) {
   BattleEndRequest neverBegun;
   EndBattleCommand.Send(neverBegun);
   EXPECT_EQ(fought(), 0);
+}
+
+TEST_F(BattleCommandsTest, NobodyRemembersADuel) {
+  auto victories = [this] { return PlayerOnServer->Kept<MyInfoResponse>().wincount(); };
+  BattleStartRequest duel = Battle(::TEST_FRIEND_BATTLE);
+  duel.set_targetuid(server::Inhabitant::All().begin()->second.Row.Long("uid"));
+  ASSERT_TRUE(Begin(duel));
+  ReportVictory(duel);
+  EXPECT_EQ(victories(), 0);
+  ASSERT_TRUE(Begin(Battle(::STORY, 1, 1, 1)));
+  ReportVictory(Battle(::STORY, 1, 1, 1));
+  EXPECT_EQ(victories(), 1);
 }
 
 TEST_F(BattleCommandsTest, HelpIsForTheNextBattleNotForOneThatWasLeft) {
