@@ -388,12 +388,17 @@ const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const aut
   throw Refusal(NotThere);
 });
 
+bool IsChiefDown(const game::RougeNpcPrototype& npc, const Ways& ways) {
+  return npc.NpcType == Npc::GuildBoss && !game::FindRougeEvent(ways, npc);
+}
+
 // Any of them, for who tries its battle. It counts for whoever stands there.
 void Begin(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   const Ways& ways = WaysOf(player, request.chapterid());
   const auto& npc = game::RougeNpcPrototypeDatas[request.stageindex()];
   const std::vector<int>& chief = EventOf(npc).GuildRogueBossID;
-  if (ways.hp() < 1 || (EventOf(npc).BattleId.empty() && chief.empty())) throw Refusal(NotThere);
+  if (ways.hp() < 1 || (EventOf(npc).BattleId.empty() && chief.empty()) || IsChiefDown(npc, ways))
+    throw Refusal(NotThere);
   *reply.mutable_battlebuff() = ways.buff();
   if (!chief.empty())
     return AddEnemies(game::RougeEnemies(game::RougeGuildBossPrototypeDatas[chief[0]]), reply);
@@ -404,10 +409,13 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   AddEnemies(game::RougeEnemies(fight, ways.level()), reply);
 }
 
-// Not once the weekend is over, he has left his guild, or a new map has begun.
+// Not once the weekend is over, he has left his guild, or a new map has begun. When others have brought the
+// chief down during his fight, he has helped.
 bool IsThere(Player& player, const BattleStartRequest& begun) {
-  return IsOpen(player, begun.chapterid()) &&
-         IsInReach(WaysOf(player, begun.chapterid()), game::RougeNpcPrototypeDatas[begun.stageindex()]);
+  if (!IsOpen(player, begun.chapterid())) return false;
+  const Ways& ways = WaysOf(player, begun.chapterid());
+  const auto& npc = game::RougeNpcPrototypeDatas[begun.stageindex()];
+  return IsInReach(ways, npc) || IsChiefDown(npc, ways);
 }
 
 // A fight takes a candle, and a victory brings it back. So it is gone, too, when the game ends in the middle.

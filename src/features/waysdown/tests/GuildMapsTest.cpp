@@ -79,7 +79,7 @@ class GuildMapsTest : public MainScreenTest {
   static int Lives() { return FindRougeEvent(*Ways().Info(), *Chief()->Npc)->guildbosshp(); }
 
   // Against the chief, whom the player knocks down so often before the time is up.
-  void Fight(int falls) {
+  void Fight(int falls, const std::function<void()>& meanwhile = nullptr) {
     Coordinates& place = *PlayerOnServer->Kept<GuildWays>().mutable_ways()->mutable_coordinates();
     place.set_x(Chief()->MapPos.X);
     place.set_y(Chief()->MapPos.Y - 1);
@@ -92,6 +92,7 @@ class GuildMapsTest : public MainScreenTest {
     StartBattleCommand.Send(begin,
                             {Nobody, [&end](const auto& reply) { end.set_instanceid(reply.instanceid()); }});
     ASSERT_TRUE(PlayUntil([&end] { return end.instanceid() != 0; }));
+    if (meanwhile) meanwhile();
     end.set_battletype(ROUGE_LIKE);
     end.set_iswin(true);  // which isn't for the game to say: the chief gets up again
     end.mutable_battleupdate()->set_guildbosslevel(falls);
@@ -124,10 +125,12 @@ TEST_F(GuildMapsTest, AllMembersWearTheChiefDown) {
     EXPECT_GT(PlayerData::Get().GetAmount(PlayerDataKey::GuildBadge), beans);
 
     const int letters = Anna.Kept<GetAllMailResponse>().mail_size();
-    server::StrikeChief(Anna, 1000);
-    GuildInfoCommand.Fetch();
-    EXPECT_TRUE(PlayUntil([] { return !Chief(); })) << "he has had enough";
-    EXPECT_EQ(Ways().Info()->hp(), 2);
+    Fight(5, [this] {
+      server::StrikeChief(Anna, 1000);
+      GuildInfoCommand.Fetch();
+      EXPECT_TRUE(PlayUntil([] { return !Chief(); })) << "he has had enough";
+    });
+    EXPECT_EQ(Ways().Info()->hp(), 2) << "a fight that others end costs no candle";
     EXPECT_EQ(Anna.Kept<GetAllMailResponse>().mail_size(), letters + 1);
     DialogManager::CloseAll();
     WaitForFriday();
