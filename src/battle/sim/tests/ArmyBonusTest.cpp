@@ -247,8 +247,10 @@ TEST_F(ArmyBonusTest, NightHidesHeatTiresAndBlowsChangeWithWhatFalls) {
   EXPECT_FALSE(soldier->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
   Run(12.5f);
   EXPECT_TRUE(soldier->ActiveBuffTable.Contains("DEBUFF_Basic_Disable"));
-  EXPECT_FLOAT_EQ(soldierIn(gold)->Buffs.Product(BuffType::IncomingDamageScalar), 0.8f);
-  EXPECT_FLOAT_EQ(soldierIn(ash)->Buffs.Product(BuffType::IncomingDamageScalar), 1.25f);
+  for (auto [weather, blows] : {std::pair(gold, 0.8f), std::pair(ash, 1.25f)}) {
+    EXPECT_FLOAT_EQ(soldierIn(weather)->Buffs.Product(BuffType::IncomingDamageScalar), blows);
+    EXPECT_FLOAT_EQ(Stage.EnemyArmy->TowerUnit()->Buffs.Product(BuffType::IncomingDamageScalar), blows);
+  }
 }
 
 TEST_F(ArmyBonusTest, SharpEquipmentTeachesItsWearer) {
