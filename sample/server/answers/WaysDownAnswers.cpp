@@ -68,8 +68,10 @@ void PutThere(const game::RougeNpcPrototype& npc, const Inhabitant& person, Upda
 UpdateEvent FillPage(const Player& player, const Ways& ways, const game::RougePrototype& page) {
   UpdateEvent update;
   update.set_mapid(page.Id);
+  // Half of them walk on the guilds' maps: whoever looks at a squad names its owner, but no map.
   std::vector<const Inhabitant*> people;
-  for (const auto& [aid, person] : Inhabitant::All()) people.push_back(&person);
+  for (const auto& [aid, person] : Inhabitant::All())
+    if ((aid % 2 == 0) == (page.MapId == OwnMap)) people.push_back(&person);
   std::ranges::shuffle(people, DiceFor(player, ways, 0));
   const Inhabitant& person = *people.at(static_cast<size_t>(page.FloorId) % people.size());
 
@@ -195,12 +197,14 @@ const Answer info(game::GetRougeLikeInfoCommand, [](Player& player, const auto& 
 
 // --- Blessings ---
 
-// At weekends either heroes or soldiers stay at home.
+// At weekends either heroes or soldiers stay at home. Some blessings need both.
 bool IsForWhoStaysAtHome(const game::RougeBuffPrototype& blessing, const Ways& ways) {
   const int map = game::RougePrototypeDatas[ways.coordinates().mapid()].MapId;
-  const auto kind = static_cast<game::UnitType>(blessing.EffectUnitType.at(0));
-  return (map == game::RougeLikeDataManager::ManyFeet && kind == game::UnitType::Hero) ||
-         (map == game::RougeLikeDataManager::BigHats && kind == game::UnitType::Unit);
+  auto needs = [&blessing](game::UnitType kind) {
+    return std::ranges::count(blessing.EffectUnitType, static_cast<int>(kind)) > 0;
+  };
+  return (map == game::RougeLikeDataManager::ManyFeet && needs(game::UnitType::Hero)) ||
+         (map == game::RougeLikeDataManager::BigHats && needs(game::UnitType::Unit));
 }
 
 bool IsOfUse(const game::RougeBuffPrototype& blessing, Player& player, const Ways& ways) {

@@ -11,7 +11,8 @@ struct RougeBuffPrototype : engine::Row {
   int ActiveType = Read("activeType");
   // Which army: first entry 1 the player's army, 2 the enemy army, anything else both.
   std::vector<int> EffectArmy = Read("EffectArmy");
-  // Which units: first entry 1 heroes, 2 towers, 3 units (soldiers), anything else all.
+  // Which units: first entry 1 heroes, 2 towers, 3 units (soldiers), anything else all. Others after it are
+  // needed, too.
   std::vector<int> EffectUnitType = Read("EffecUnitType");
   std::vector<int> EffectCamp = Read("EffectCamp");  // races: first entry 0 every race, else the races listed
   // Unit roles: first entry −1 every role, else the roles listed.

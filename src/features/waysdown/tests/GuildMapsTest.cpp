@@ -180,26 +180,54 @@ TEST_F(GuildMapsTest, NoCandleIsPromisedForTheMorningAfterTheWeekend) {
 }
 
 TEST_F(GuildMapsTest, NoBlessingIsForWhoStaysAtHome) {
-  constexpr int heroes = 1, anyBlessing = 3;
-  EnterManyFeet();
-  RougeInfoResponse& ways = *PlayerOnServer->Kept<GuildWays>().mutable_ways();
-  ways.set_failbuff(true);
-  std::set<int> offered;
-  RougeGetBuffRequest request;
-  request.set_id(MapNow());
-  request.set_failbuff(true);
-  for (int held = 1; held <= 20; ++held) {  // each time there are others
-    ways.clear_buff();
-    ways.add_buff()->set_buffid(anyBlessing);
-    ways.mutable_buff(0)->set_buffcount(held);
-    RougeGetBuffCommand.Send(request, {Nobody, [&offered](const auto& reply) {
-                                         offered.insert(reply.buffid().begin(), reply.buffid().end());
-                                       }});
-    PlayUntil(&HasSettled);
+  constexpr int heroes = 1, soldiers = 3, anyBlessing = 3, blanketForSoldiers = 28;
+  for (int weekend = 0; weekend < 2; ++weekend) {
+    Enter();
+    const int atHome = MapNow() == RougeLikeDataManager::ManyFeet ? heroes : soldiers;
+    RougeInfoResponse& ways = *PlayerOnServer->Kept<GuildWays>().mutable_ways();
+    ways.set_failbuff(true);
+    std::set<int> offered;
+    RougeGetBuffRequest request;
+    request.set_id(MapNow());
+    request.set_failbuff(true);
+    for (int held = 1; held <= 20; ++held) {  // each time there are others
+      ways.clear_buff();
+      ways.add_buff()->set_buffid(anyBlessing);
+      ways.mutable_buff(0)->set_buffcount(held);
+      RougeGetBuffCommand.Send(request, {Nobody, [&offered](const auto& reply) {
+                                           offered.insert(reply.buffid().begin(), reply.buffid().end());
+                                         }});
+      PlayUntil(&HasSettled);
+    }
+    EXPECT_GT(offered.size(), 5);
+    for (int blessing : offered)
+      EXPECT_EQ(std::ranges::count(RougeBuffPrototypeDatas[blessing].EffectUnitType, atHome), 0) << blessing;
+    if (atHome == soldiers) {
+      EXPECT_FALSE(offered.contains(blanketForSoldiers));
+    }
+    DialogManager::CloseAll();
+    WaitForFriday();
   }
-  EXPECT_GT(offered.size(), 5);
-  for (int blessing : offered)
-    EXPECT_NE(RougeBuffPrototypeDatas[blessing].EffectUnitType[0], heroes) << blessing;
+}
+
+TEST_F(GuildMapsTest, AStrangerIsAsStrongAsOthersOnHisMap) {
+  RougeLikeDataManager::Of(RougeLikeDataManager::WaysDown).OnGetRougeInfo();
+  Enter();
+  PlayerOnServer->Kept<RougeInfoResponse>().set_level(1);
+  RougeInfoResponse& ways = *PlayerOnServer->Kept<GuildWays>().mutable_ways();
+  ways.set_level(40);
+  int strangers = 0;
+  for (const EventInfo& event : ways.rougemap(0).event()) {
+    if (event.uid() == 0) continue;
+    ++strangers;
+    RougeLookPlayerRequest look;
+    look.set_uid(event.uid());
+    int level = 0;
+    RougeLikeLookPlayerCommand.Send(look,
+                                    {Nobody, [&level](const auto& reply) { level = reply.hero(0).level(); }});
+    EXPECT_TRUE(PlayUntil([&level] { return level > 20; })) << event.playername();
+  }
+  EXPECT_GT(strangers, 0);
 }
 
 void AddCards(std::initializer_list<const char*> units, int level, Messages<::BattleHero>& cards) {
