@@ -65,9 +65,11 @@ int64_t NextBattles(const BattleId& id) {
   return Camps().OpensAt(id.ChapterId);
 }
 
+// No further than to level 1.
 int Help(const BattleId& id) {
   const ::CampInfo* camp = Camps().FindCamp(id.ChapterId);
-  return camp ? ChallengeHelpAfter(camp->failcount()) : 0;
+  const auto* floor = FindCampChallengeBattlePrototype(id.ChapterId, id.AreaId);
+  return camp && floor ? std::min(ChallengeHelpAfter(camp->failcount()), floor->BattleLevel - 1) : 0;
 }
 
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {

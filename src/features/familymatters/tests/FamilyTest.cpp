@@ -98,6 +98,14 @@ TEST_F(FamilyTest, NextBattlesComeWhenTheFamilyFightsAgain) {
   EXPECT_EQ(WhyNotFight(next).Term(), "Family/Closed");
 }
 
+TEST_F(FamilyTest, WhoHasNoMoreLevelsToLoseSaysNothingElse) {
+  MayDiffer.insert({"the Stairs", "Family Matters"});
+  Enter(1);
+  PlayerData::Get().Record<PlayerCamps>().CampActivityData->mutable_campinfo(2)->set_failcount(3);
+  EXPECT_EQ(FindCampChallengeBattlePrototype(3, 2)->BattleLevel, 3);
+  EXPECT_EQ(BattleMode::Of(BattleType::CampChallenge).Help({BattleType::CampChallenge, 3, 2}), 2);
+}
+
 TEST_F(FamilyTest, EachHasItsWayUp) {
   MayDiffer.insert({"the Stairs"});
   Enter(1);
