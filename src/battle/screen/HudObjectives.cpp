@@ -30,6 +30,13 @@ bool TellsProgress(const BattleInstance& battle) {
   return progress && !progress().empty();
 }
 
+// What the clock counts down where it ends nothing.
+float TimeWithoutEnd(const BattleInstance& battle) {
+  if (battle.Id.Type == BattleType::DailyStory) return BattleMode::FourMinutes(battle.Id);
+  const bool isForStar = HudObjectives::HasGoals(battle) && HasTimeGoal(battle.Id);
+  return isForStar ? GameConfig::Get().BattleObjectiveTimeLimit : 0;
+}
+
 }  // namespace
 
 bool HudObjectives::HasGoals(const BattleInstance& battle) {
@@ -41,8 +48,7 @@ void HudObjectives::OnStart() {
   const BattleId& id = battle.Id;
   m_TimeLimit = TimeLimitOf(battle);
   m_EndsNothing = std::isinf(m_TimeLimit);
-  if (m_EndsNothing)
-    m_TimeLimit = HasGoals(battle) && HasTimeGoal(id) ? GameConfig::Get().BattleObjectiveTimeLimit : 0;
+  if (m_EndsNothing) m_TimeLimit = TimeWithoutEnd(battle);
   if (engine::SceneObject* words = InTime->Find("Text"))
     words->Get<engine::Localizer>()->SetTerm(TimeGoalOf(id));
   for (const auto& goal : {Victory, InTime, Unharmed}) goal->SetActive(HasGoals(battle));

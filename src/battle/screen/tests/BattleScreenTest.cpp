@@ -482,10 +482,14 @@ struct DailyBattleScreenTest : BattleScreenTest {
   }
 };
 
-TEST_F(DailyBattleScreenTest, NoWatchRunsWhereItWouldEndNothing) {
+TEST_F(DailyBattleScreenTest, ItsWatchEndsNothing) {
   auto* board = GameStateManager::GetCurrentView()->Host()->Find("UpperPart/Objectives");
   EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
-  EXPECT_EQ(board->Find("TimerLabel")->Get<engine::ui::Label>()->Text(), "No hurry");
+  const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
+  EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
+  RunSeconds(240);
+  EXPECT_EQ(time, "No hurry");
+  EXPECT_TRUE(StageManager::FindBattle()->IsRunning);
 }
 
 struct TowerBattleScreenTest : BattleScreenTest {
