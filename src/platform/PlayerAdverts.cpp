@@ -46,11 +46,9 @@ bool PlayerAdverts::IsUsedUp(int adId) const {
 int64_t PlayerAdverts::GetCoolDownEnd(int adId) const {
   const Views* views = Find(adId);
   const ADPrototype* row = FindADPrototypeByAdId(adId);
-  if (!views || !row || row->CD == 0) return 0;
+  if (!views || !row || row->CD == 0 || IsUsedUp(adId)) return 0;
   const int64_t end = views->Last + row->CD * int64_t{1000};
-  // One that is used up comes back the next day, if it doesn't rest for longer.
-  const bool isBackTomorrow = IsUsedUp(adId) && end <= TimeUtils::GetServerTimeStamp(1, true);
-  return TimeUtils::IsAhead(end) && !isBackTomorrow ? end : 0;
+  return TimeUtils::IsAhead(end) ? end : 0;
 }
 
 bool PlayerAdverts::IsADAvailable(int adId) const {

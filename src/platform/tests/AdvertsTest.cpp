@@ -109,7 +109,7 @@ TEST_F(AdvertsTest, AWatchedVideoBringsItsReward) {
   }
   Rest();
   ADManager::OnClickAd(ShopAd, PurseParameter);
-  EXPECT_EQ(Tip(), "That was the last ad for today.");
+  EXPECT_EQ(Tip(), "That was the last ad for now.");
 }
 
 TEST_F(AdvertsTest, TheNetworkMayTellThingsInAnyOrder) {
@@ -241,6 +241,9 @@ TEST_F(AdvertsTest, OneThatRestsForAWeekSaysSo) {
   advert.set_lookcount(1);
   advert.set_lastlooktime(TimeUtils::GetServerTimeMS());
   PlayerData::Get().Record<PlayerAdverts>().Refresh(advert);
+  ADManager::OnClickAd(behindTheDoor);
+  EXPECT_EQ(Tip(), "That was the last ad for now.");
+  PlayerData::Get().Record<PlayerAdverts>().BeginDay();
   ADManager::OnClickAd(behindTheDoor);
   EXPECT_THAT(Tip(), testing::HasSubstr("Back in"));
 }
