@@ -29,7 +29,7 @@ const LoginStep progress(LoginStep::FirstLogin, [](PlayerData& player, const ::I
 
 const RedPointCondition reward(RedPointFunctionBranch::HasSevenDayTaskCanGet, [] {
   const auto& week = PlayerData::Get().Record<PlayerSevenDayTasks>();
-  return !week.IsClose && (week.HasTaskCanGet() || week.IsBoxWaiting());
+  return !week.IsClose && week.HasTaskCanGet();
 });
 
 // The server names the rows of the week, of which each holds a task.

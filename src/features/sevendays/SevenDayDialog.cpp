@@ -12,6 +12,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
+#include "ui/ClosesWhenTaken.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
 #include "ui/RewardDialog.h"
@@ -49,6 +50,8 @@ void SevenDayDialog::Refresh() {
   Waves->SetWindow({jar.X, jar.Y + jar.Height * ground - water.Top(), jar.Width, jar.Height});
   OpenText->SetTerm(Week().IsBoxReward ? "OnReceived" : "SevenDays/Open");
   Open->SetEnabled(Week().IsBoxWaiting());
+  const bool isAnythingLeft = Week().HasTaskCanGet() || Week().IsBoxWaiting();
+  if (std::exchange(m_IsAnythingLeft, isAnythingLeft) && !isAnythingLeft) Get<ClosesWhenTaken>()->CloseSoon();
 }
 
 void SevenDayDialog::OnReceiveBox() {

@@ -26,6 +26,9 @@ class SevenDayDialog final : public AbstractDialog {
   METHODS(AbstractDialog, OnReceiveBox, OnClickBox)
 
   void Refresh() override;
+
+ private:
+  bool m_IsAnythingLeft = false;  // to take
 };
 
 }  // namespace game

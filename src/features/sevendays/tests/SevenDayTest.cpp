@@ -128,13 +128,20 @@ TEST_F(SevenDayTest, TheWeekDoesNotEndBeforeTheBoxIsTaken) {
   engine::Clock::AdvanceForTest(9 * SecondsOfDay);
   Ask();
   ASSERT_TRUE(FeatureDoor::IsOpen("WeeklyReward")) << "Who comes twice a week can still get there.";
-  EXPECT_FALSE(HasNews());
-  OnServer().mutable_task(14)->set_isreward(true);
+  OnServer().mutable_task(14)->set_progress(1000);
   Ask();
-  EXPECT_TRUE(HasNews()) << "the jar is full";
-  Click(Open()->Open->Host());
+  EXPECT_TRUE(HasNews());
+  SevenDayDialog* dialog = Open();
+  ReceiveWeeklyRewardRequest last;
+  last.set_id(OnServer().task(14).id());
+  ReceiveWeeklyRewardCommand.Send(last);
   ASSERT_TRUE(PlayUntil([] { return DialogManager::FindDialog<RewardDialog>(); }));
-  EXPECT_TRUE(Week().IsBoxReward);
+  DialogManager::FindDialog<RewardDialog>()->CloseDialog();
+  Play(5);
+  EXPECT_FALSE(HasNews()) << "tasks alone are marked";
+  ASSERT_TRUE(dialog->IsShowing()) << "the jar is full";
+  Click(dialog->Open->Host());
+  EXPECT_TRUE(PlayUntil([] { return Week().IsBoxReward; }));
   Ask();
   EXPECT_FALSE(FeatureDoor::IsOpen("WeeklyReward"));
 }
