@@ -25,7 +25,7 @@ game::UnitType TypeOf(const HeroBattleInfo& fighter) {
 
 enum { TowerWhole = 1, Within120s, WithoutHero, ThreeSoldiers, SamePot, WinTwice };
 
-// By a battle that was won. Sweeps count for WinTwice: see Win.
+// By a battle that was won. Sweeps count for WinTwice: see FulfilWinTwice.
 bool HasComeTrue(int wish, const BattleEndRequest& report) {
   constexpr int64_t summoned = 1;  // in place of a card's uuid
   const BattleUpdate& battle = report.battleupdate();
@@ -47,6 +47,12 @@ bool HasComeTrue(int wish, const BattleEndRequest& report) {
     default:
       return false;
   }
+}
+
+// It may come when the player has won already.
+void FulfilWinTwice(FunnyInfoResponse& today) {
+  for (FunnyTaskInfo& wish : *today.mutable_funnytask())
+    if (wish.taskid() == WinTwice && today.wincount() >= 2) wish.set_isfinish(true);
 }
 
 FunnyTaskInfo& FindWish(FunnyInfoResponse& today, int index) {
@@ -125,8 +131,10 @@ const Answer swap(game::ReSetFunnyTaskCommand, [](Player& player, const auto& re
   auto& today = Today(player);
   FunnyTaskInfo& wish = FindWish(today, request.taskindex());
   if (wish.isfinish()) throw Refusal(AlreadyTaken);
+  if (game::PlayerFunny::BattlesLeftOf(today) == 0) throw Refusal(NoMoreToday);
   player.Pay(game::Price::Rising("RefreshFunnyTask", 0), reply);
   wish.set_taskid(AnotherWish(today, wish.taskid()));
+  FulfilWinTwice(today);
   *reply.mutable_task() = wish;
 });
 
@@ -145,8 +153,7 @@ const Answer thank(game::ReceiveFunnyTaskCommand, [](Player& player, const auto&
 const game::FunnyChallengeBattlePrototype& FindLevel(const FunnyInfoResponse& today, int rule, int level) {
   const auto* row = game::FinFunnyChallengeBattlePrototype(rule, level);
   if (!row) throw Refusal(Gone);
-  if (today.battlecount() >= game::FunnyChallengeDatas[today.funnyid()].BattleCount)
-    throw Refusal(NoMoreToday);
+  if (game::PlayerFunny::BattlesLeftOf(today) == 0) throw Refusal(NoMoreToday);
   return *row;
 }
 
@@ -178,8 +185,7 @@ template <class Reply>
 void Win(Player& player, const game::FunnyChallengeBattlePrototype& level, Reply& reply) {
   FunnyInfoResponse& today = Today(player);
   today.set_wincount(today.wincount() + 1);
-  for (FunnyTaskInfo& wish : *today.mutable_funnytask())
-    if (wish.taskid() == WinTwice && today.wincount() >= 2) wish.set_isfinish(true);
+  FulfilWinTwice(today);
   // Another rule may have begun meanwhile.
   const bool isNext = level.Type == today.funnyid() && level.Floor == today.curlevel();
   const bool isFirst = isNext && level.Floor > today.rewardlevel();

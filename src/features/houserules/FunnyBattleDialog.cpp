@@ -61,7 +61,7 @@ class FunnyBattleDialogLevelBtn final : public engine::Component {
   int m_Level = 0;
 };
 
-// One of the three odd wishes. All but the first can be swapped for another.
+// One of the three odd wishes. All but the first can be swapped for another, while it can still come true.
 class FunnyTaskItem final : public engine::Component {
  public:
   engine::Ref<BaseItemCell> Item;
@@ -79,7 +79,8 @@ class FunnyTaskItem final : public engine::Component {
     ClaimButton->SetActive(task.isfinish() && !task.isreward());
     Check->SetActive(task.isreward());
     NotYet->SetActive(!task.isfinish());
-    SwapButton->SetActive(!task.isfinish() && m_Index != Today()->funnytask(0).taskindex());
+    SwapButton->SetActive(!task.isfinish() && m_Index != Today()->funnytask(0).taskindex() &&
+                          PlayerData::Get().Record<PlayerFunny>().FunnyBattlesLeft() > 0);
   }
 
   void OnClaim() {

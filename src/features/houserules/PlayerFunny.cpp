@@ -37,9 +37,11 @@ const Command<ReceiveFunnyTaskRewardRequest, ReceiveFunnyTaskRewardResponse> Rec
     });
 
 int PlayerFunny::FunnyBattlesLeft() const {
-  if (!FunnyActivityData) return 0;
-  const int aDay = FunnyChallengeDatas[FunnyActivityData->funnyid()].BattleCount;
-  return std::max(aDay - FunnyActivityData->battlecount(), 0);
+  return FunnyActivityData ? BattlesLeftOf(*FunnyActivityData) : 0;
+}
+
+int PlayerFunny::BattlesLeftOf(const ::FunnyInfoResponse& today) {
+  return std::max(FunnyChallengeDatas[today.funnyid()].BattleCount - today.battlecount(), 0);
 }
 
 // A victory after midnight counts as one of today, but its battle began the day before.

@@ -8,6 +8,7 @@ namespace game {
 // How the player stands under this week's house rule: PlayerData::Get().Record<PlayerFunny>().
 struct PlayerFunny {
   int FunnyBattlesLeft() const;
+  static int BattlesLeftOf(const ::FunnyInfoResponse& today);
   static int DefeatsOf(const ::FunnyInfoResponse& today);
   // Whether the first victory there has brought its reward. A rule that comes again pays like any other
   // battle.

@@ -87,6 +87,28 @@ TEST_F(RulesTest, AllButTheFirstWishCanBeSwapped) {
   EXPECT_EQ(price.Owned(), owned - price.Amount);
 }
 
+TEST_F(RulesTest, AnotherWishCanStillComeTrue) {
+  MayDiffer.insert({"House Rules"});
+  Enter();
+  constexpr int afterThis = 5, winTwice = 6;
+  for (int i = 0; i < 3; ++i) Today().mutable_funnytask(i)->set_taskid(3 + i);
+  Today().set_wincount(2);
+  Today().set_battlecount(2);
+  ASSERT_EQ(Today().funnytask(2).taskid(), afterThis);
+  ResetFunnyTaskRequest third;
+  third.set_taskindex(3);
+  ReSetFunnyTaskCommand.Send(third);
+  PlayUntil(&HasSettled);
+  EXPECT_EQ(Today().funnytask(2).taskid(), winTwice);
+  EXPECT_TRUE(Today().funnytask(2).isfinish()) << "he has won twice already";
+
+  EXPECT_TRUE(Wish(1)->Find("SwapButton")->IsActive());
+  Today().set_battlecount(3);
+  GetFunnyInfoCommand.Fetch();
+  Play(1);
+  EXPECT_FALSE(Wish(1)->Find("SwapButton")->IsActive()) << "it could only come true today";
+}
+
 // While his window was open, the next week has begun.
 TEST_F(RulesTest, ThePlayerMeetsThoseWhomHeHasSeen) {
   Enter();
