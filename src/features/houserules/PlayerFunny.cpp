@@ -23,6 +23,14 @@ const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasFunnyActivityDa
   return UnLockManager::IsFunctionOpen(FunctionType::LOCKED_POWER) && Rules().FunnyBattlesLeft() > 0;
 });
 
+// Of what the server gives by itself, some comes only with the next battle.
+const RedPointCondition reward(RedPointFunctionBranch::IsHasFunnyBattleReward, [] {
+  const auto& today = Rules().FunnyActivityData;
+  return today && (today->rewardlevel() + 1 < today->curlevel() ||
+                   (!today->isreceiveparticipate() && today->battlecount() > 0) ||
+                   (!today->isreceivewinreward() && today->wincount() > 0));
+});
+
 }  // namespace
 
 const Command<Nothing, FunnyInfoResponse> GetFunnyInfoCommand("funny.info", [](const auto& reply) {

@@ -20,6 +20,7 @@
 #include "testing/ContentTest.h"
 #include "ui/DialogManager.h"
 #include "ui/FeatureDoor.h"
+#include "ui/RedPointSystem.h"
 
 namespace game {
 namespace {
@@ -107,6 +108,22 @@ TEST_F(RulesTest, AnotherWishCanStillComeTrue) {
   GetFunnyInfoCommand.Fetch();
   Play(1);
   EXPECT_FALSE(Wish(1)->Find("SwapButton")->IsActive()) << "it could only come true today";
+}
+
+// The present for taking part comes at the end of a battle. Who has left one gets it with the next.
+TEST_F(RulesTest, WhatIsStillToComeIsMarked) {
+  MayDiffer.insert({"House Rules"});
+  auto isMarked = [] { return RedPointSystem::Holds(RedPointFunctionBranch::IsHasFunnyBattleReward); };
+  Enter();
+  EXPECT_FALSE(isMarked());
+  Today().set_battlecount(1);
+  GetFunnyInfoCommand.Fetch();
+  Play(1);
+  EXPECT_TRUE(isMarked());
+  Today().set_isreceiveparticipate(true);
+  GetFunnyInfoCommand.Fetch();
+  Play(1);
+  EXPECT_FALSE(isMarked());
 }
 
 // While his window was open, the next week has begun.
