@@ -1,3 +1,5 @@
+#include <ctime>
+
 #include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleReadyDialog.h"
@@ -149,6 +151,19 @@ TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
   EXPECT_FALSE(TutorialsManager::Running());
   Screen->SetActive(true);
   Frames(3);
+  EXPECT_TRUE(TutorialsManager::Running());
+}
+
+TEST_F(TutorialsTest, ALongSpinnerKeepsOnlyThePlayerWaiting) {
+  const std::clock_t before = std::clock();
+  {
+    const Loading spinner(LoadingType::MSG);
+    for (ScreenNews news : {ScreenNews::TopHudShown, ScreenNews::FeaturesOpened, ScreenNews::GameEntered})
+      OnScreenNews()(news);
+    RunSeconds(11);
+  }
+  EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 2) << "the frames became slow";
+  RunSeconds(2);
   EXPECT_TRUE(TutorialsManager::Running());
 }
 
