@@ -6,8 +6,10 @@
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/ItemPrototype.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Widget.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/goodmorning/PlayerSignIn.h"
 #include "features/parcels/PushGiftPackageDialog.h"
@@ -150,6 +152,17 @@ TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
   Frames(5);
   EXPECT_FALSE(TutorialsManager::Running());
   Screen->SetActive(true);
+  Frames(3);
+  EXPECT_TRUE(TutorialsManager::Running());
+}
+
+TEST_F(TutorialsTest, AnotherShapeOfTheWindowEndsNothing) {
+  engine::Screen::SetSize(1800, 600);
+  auto* button = Screen->Find("First")->Get<engine::ui::Widget>();
+  button->TieEdge(engine::ui::Side::Left, Screen, 1, -300);
+  button->TieEdge(engine::ui::Side::Right, Screen, 1, -100);
+  Begin();
+  engine::Screen::SetSize(600, 900);
   Frames(3);
   EXPECT_TRUE(TutorialsManager::Running());
 }
