@@ -262,16 +262,12 @@ void Player::CatchUp() {
   RenewPrices();
 }
 
-// One point of stamina for each period, as long as there is room.
 void Player::Rest() {
-  int64_t now = game::TimeUtils::GetTimeMS();
-  int64_t milliseconds = game::PhysicalManager::MillisecondsForOne();
-  if (milliseconds == 0) return;
   ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), Stamina);
-  int64_t missing = std::max<int64_t>(StaminaLimit() - stamina.count(), 0);
-  int64_t points = (now - stamina.lastrefreshtime()) / milliseconds;
-  stamina.set_count(stamina.count() + std::clamp<int64_t>(points, 0, missing));
-  stamina.set_lastrefreshtime(points >= missing ? now : stamina.lastrefreshtime() + points * milliseconds);
+  int64_t count = stamina.count(), lastCameAt = stamina.lastrefreshtime();
+  game::PhysicalManager::Rest(count, lastCameAt, StaminaLimit(), game::TimeUtils::GetTimeMS());
+  stamina.set_count(count);
+  stamina.set_lastrefreshtime(lastCameAt);
 }
 
 }  // namespace server

@@ -99,15 +99,11 @@ static void SendWhatWasLeft(Player& player, const ::OnlineInfo& yesterday) {
   if (!left.empty()) SendMail(player, GoodDay, left);
 }
 
-void Player::BeginToCountTime() {
-  m_CountedAt = Clock::Monotonic();
-  ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
-  const int64_t now = Kept<::Init>().servertime();
-  // The time in the game is counted anew each day. A count that went on past midnight belongs to the day
-  // before.
-  if ((online.time() - online.onlinetime()) / Day != now / Day) {
-    SendWhatWasLeft(*this, online);
-    // On the next day the time in the game begins with as much as the first present needs.
+// The time in the game is counted anew each day. On the next one it begins with as much as the first present
+// needs.
+static void CountUntil(int64_t now, Player& player, ::OnlineInfo& online) {
+  if (online.time() / Day != now / Day) {
+    SendWhatWasLeft(player, online);
     const int64_t firstPresent = game::OnLineRewardDatas[1].OnlineTime * Second;
     online.set_onlinetime(online.time() > 0 ? std::min(firstPresent, now % Day) : 0);
     online.clear_receiveid();
@@ -115,12 +111,17 @@ void Player::BeginToCountTime() {
   online.set_time(now);
 }
 
+void Player::BeginToCountTime() {
+  m_CountedAt = Clock::Monotonic();
+  CountUntil(Kept<::Init>().servertime(), *this, *Kept<::Init>().mutable_onlineinfo());
+}
+
 void Player::CountTime() {
   const int64_t passed = (Clock::Monotonic() - m_CountedAt) / Millisecond;
   m_CountedAt += passed * Millisecond;
   ::OnlineInfo& online = *Kept<::Init>().mutable_onlineinfo();
   online.set_onlinetime(online.onlinetime() + passed);
-  online.set_time(online.time() + passed);
+  CountUntil(online.time() + passed, *this, online);
 }
 
 bool Player::HasWon(std::span<const int> stage) {

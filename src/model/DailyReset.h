@@ -7,8 +7,12 @@ namespace game {
 //   const DailyReset offers([] { GetAllShopInfoCommand.Fetch(); });
 class DailyReset {
  public:
+  enum When {
+    AfterMidnight,  // by some seconds: the server's clock may be behind, and would tell of yesterday
+    AtMidnight      // for what the game counts anew by itself
+  };
   using Steps = void (*)();
-  explicit DailyReset(Steps steps);
+  explicit DailyReset(Steps steps, When when = AfterMidnight);
   DailyReset(const DailyReset&) = delete;
 };
 

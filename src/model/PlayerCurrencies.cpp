@@ -1,4 +1,5 @@
 #include "data/SystemPrototype.h"
+#include "features/stamina/PhysicalManager.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
 #include "model/LoginStep.h"
@@ -130,8 +131,17 @@ void PlayerData::OnUseCostListSpecial(const ::CostList& costs) {
 // Heroes, relics and the like are taken away by their features.
 void PlayerData::UseCost(const ::Cost& cost) {
   switch (static_cast<ERewardType>(cost.type())) {
-    case ERewardType::ResourceType:
-      return SetPlayerDataByKey(static_cast<PlayerDataKey>(cost.id()), cost.count());
+    case ERewardType::ResourceType: {
+      const auto key = static_cast<PlayerDataKey>(cost.id());
+      if (key == PlayerDataKey::Physical && cost.costcount() > 0) {
+        // Before it took these, the server counted the points that had come back by then.
+        ResourceData& stamina = Resource(key);
+        const int64_t before = cost.count() + cost.costcount();
+        stamina.LastRefreshTime += (before - stamina.Count) * PhysicalManager::MillisecondsForOne();
+        stamina.Count = before;
+      }
+      return SetPlayerDataByKey(key, cost.count());
+    }
     case ERewardType::ItemType:
       return UpdateItem(cost.id(), cost.count());
     case ERewardType::HeroBox:

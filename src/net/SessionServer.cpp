@@ -76,6 +76,11 @@ void SessionServer::OnUpdate(int, int) {
   double passed = Clock::RealTime() - m_LastUpdate;
   if (passed < UPDATE_TIME) return;
   m_LastUpdate += passed;
+  // What the server tells of the time grows old while the machine sleeps.
+  if (m_ServerState == ServerState::SERVER_STATE_LOGIN && passed > LOGIN_TIME) {
+    DropClient();
+    return Pause(0);
+  }
   // After the machine slept, a long frame counts for little: answers that came meanwhile may not have been
   // read yet.
   passed = std::min(passed, LONGEST_UPDATE);

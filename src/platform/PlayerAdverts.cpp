@@ -13,7 +13,7 @@ const LoginStep adverts(LoginStep::EachLogin, [](PlayerData& player, const ::Ini
   player.Record<PlayerAdverts>().Load(state.advertinfo());
 });
 
-const DailyReset newDay([] { PlayerData::Get().Record<PlayerAdverts>().BeginDay(); });
+const DailyReset newDay([] { PlayerData::Get().Record<PlayerAdverts>().BeginDay(); }, DailyReset::AtMidnight);
 
 void PlayerAdverts::Load(const Messages<::AdvertInfo>& adverts) {
   m_Views.clear();

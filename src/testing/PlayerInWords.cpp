@@ -185,10 +185,9 @@ void TellDay(PlayerData& player, Words& words) {
   tellKnown("House Rules", LOCKED_POWER, player.Record<PlayerFunny>().FunnyActivityData);
   auto& morning = player.Record<PlayerSignIn>();
   words.Tell("Good Morning", morning.Round, morning.LoginDays, morning.ReceiveDays);
-  // The time in the game begins anew with the first login of a day.
+  // The time in the game begins anew each day.
   auto& playtime = player.Record<PlayerOnLineReward>();
-  if (TimeUtils::IsOneDay(playtime.StarOnLineTime - playtime.OnLineTime))
-    words.Tell("playtime", playtime.ReceiveId);
+  if (TimeUtils::IsOneDay(playtime.StarOnLineTime)) words.Tell("playtime", playtime.ReceiveId);
   auto& toll = player.Record<PlayerOfflineReward>();
   words.Tell("toll", toll.AutoId, toll.HeroUuid);
   if (auto& jobs = player.Record<PlayerBounty>(); jobs.Level > 0 && IsOpen(BOUNTY)) {

@@ -52,6 +52,9 @@ class GrowingLayer : public engine::Component {
  public:
   float Foot = 0;
 
+  void OnCreate() override {
+    engine::Screen::OnResized() += {this, [this] { m_Scale = 0; }};
+  }
   void OnLateUpdate() override {
     const engine::Camera* camera = ScreenUtils::ParallaxCamera();
     if (!camera) return;

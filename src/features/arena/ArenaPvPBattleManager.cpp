@@ -7,6 +7,7 @@
 #include "features/arena/ArenaPvpBattleMainDialog.h"
 #include "features/arena/ArenaPvpLastRankDialog.h"
 #include "foundation/TimeUtils.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
@@ -31,7 +32,7 @@ const FeatureDoor door("ARENA",
                        },
                        {.IsOnOffer = [] { return !Arena().IsBeingReset(); }, .NotNow = "Error/101"});
 
-// Until the player has looked, once in each run.
+// Until the player has looked, once in each run and each day.
 const RedPointCondition tickets(RedPointFunctionBranch::IsHasArenaActivityDataCount, [] {
   const int64_t reset = Arena().State->resettime().starttime();
   return UnLockManager::IsFunctionOpen(FunctionType::ARENA) &&
@@ -41,6 +42,7 @@ const RedPointCondition tickets(RedPointFunctionBranch::IsHasArenaActivityDataCo
 const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   SettingUtil::SetIsFirstArenaActivityDataCount(1);
 });
+const DailyReset newDay([] { SettingUtil::SetIsFirstArenaActivityDataCount(1); });
 
 }  // namespace
 

@@ -24,10 +24,11 @@ PlayerCamps& Camps() {
 
 // Nobody asks before the player has looked.
 const DailyReset newDay([] {
+  SettingUtil::SetIsFirstCampActivityDataCount(1);
   if (Camps().CampActivityData) CampInfoCommand.Fetch();
 });
 
-// Until the player has looked, once in each run.
+// Until the player has looked, once in each run and each day.
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasCampActivityDataCount, [] {
   const auto& today = Camps().CampActivityData;
   return today && UnLockManager::IsFunctionOpen(FunctionType::CAMP_CHALLENGE) &&

@@ -2,6 +2,7 @@
 
 #include "endless.pb.h"
 #include "features/longwayround/EndLessModePrototype.h"
+#include "model/DailyReset.h"
 #include "model/FeatureFetch.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
@@ -21,7 +22,7 @@ PlayerEndless& LongWay() {
 const FeatureFetch today(
     FunctionType::ENDLESS, [] { GetEndLessInfoCommand.Fetch(); }, FeatureFetch::AtLoginAndEachDay);
 
-// Until the player has looked, once in each run.
+// Until the player has looked, once in each run and each day.
 const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasEndlessActivityDataCount, [] {
   const auto& today = LongWay().EndLessActivityData;
   return today && UnLockManager::IsFunctionOpen(FunctionType::ENDLESS) && today->battlecount() == 0 &&
@@ -30,6 +31,7 @@ const RedPointCondition battlesLeft(RedPointFunctionBranch::IsHasEndlessActivity
 const LoginStep firstLook(LoginStep::FirstLogin, [](PlayerData&, const ::Init&) {
   SettingUtil::SetIsFirstEndlessActivityDataCount(1);
 });
+const DailyReset newDay([] { SettingUtil::SetIsFirstEndlessActivityDataCount(1); });
 
 }  // namespace
 

@@ -3,6 +3,7 @@
 #include "features/playtime/OnLineRewardPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "init.pb.h"
+#include "model/DailyReset.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 
@@ -12,12 +13,24 @@ const LoginStep onlineRewards(LoginStep::EachLogin, [](PlayerData& player, const
   player.Record<PlayerOnLineReward>().LoadOnLineInfo(state.onlineinfo());
 });
 
+const DailyReset dailyRewards([] { PlayerData::Get().Record<PlayerOnLineReward>().BeginDay(); },
+                              DailyReset::AtMidnight);
+
 void PlayerOnLineReward::LoadOnLineInfo(const ::OnlineInfo& info) {
   IsShow = info.isshow();
   if (!IsShow) return;
   OnLineTime = info.onlinetime();
   StarOnLineTime = info.time();
   ReceiveId.assign(info.receiveid().begin(), info.receiveid().end());
+  if (!TimeUtils::IsOneDay(StarOnLineTime)) BeginDay();  // it was on its way at midnight
+}
+
+void PlayerOnLineReward::BeginDay() {
+  StarOnLineTime = TimeUtils::GetServerTimeMS();
+  // Whoever's computer has slept since midnight begins with as much as the first one needs, as on the server.
+  OnLineTime = std::min(StarOnLineTime - TimeUtils::GetServerTimeStamp(0, true),
+                        int64_t{OnLineRewardDatas[1].OnlineTime} * 1000);
+  ReceiveId.clear();
 }
 
 int PlayerOnLineReward::Seconds() const {

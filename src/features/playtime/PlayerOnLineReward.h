@@ -12,6 +12,8 @@ struct OnLineRewardPrototype;
 // Rewards for time spent in the game: PlayerData::Get().Record<PlayerOnLineReward>().
 struct PlayerOnLineReward {
   void LoadOnLineInfo(const ::OnlineInfo& info);
+  // Time and rewards begin anew.
+  void BeginDay();
 
   // In the game so far, by the server's clock.
   int Seconds() const;

@@ -14,6 +14,6 @@ const LoginStep purchases(LoginStep::EachLogin, [](PlayerData& player, const ::I
 });
 
 // What gets dearer costs the first price again.
-const DailyReset prices([] { PlayerData::Get().Record<PlayerPurchases>() = {}; });
+const DailyReset prices([] { PlayerData::Get().Record<PlayerPurchases>() = {}; }, DailyReset::AtMidnight);
 
 }  // namespace game

@@ -193,8 +193,9 @@ void TutorialsManager::EndSection() {
 // What stands on the main screen can't be seen below a window, so it waits until the last one has closed.
 void TutorialsManager::CatchUpSoon() {
   constexpr float pause = 1;  // one word after the other
-  if (m_Missed.empty()) return;
+  if (m_Missed.empty() || std::exchange(m_WillCatchUp, true)) return;
   GameUtils::DelayCall(this, pause, {this, [this] {
+                                       m_WillCatchUp = false;
                                        if (DialogManager::CurrentDialog()) return;
                                        for (Timing timing : std::exchange(m_Missed, {}))
                                          BroadcastCheckTutorialsTrigger(timing);

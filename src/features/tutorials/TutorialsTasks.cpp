@@ -3,6 +3,7 @@
 #include "battle/sim/driver/StageManager.h"
 #include "battle/sim/unit/UnitInstance.h"
 #include "engine/core/Class.h"
+#include "engine/core/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/DesignArea.h"
 #include "engine/ui/UICamera.h"
@@ -45,10 +46,20 @@ class TutorialsShowMaskTask final : public BaseTutorialsTask {
       high = camera.WorldToViewport(area.Max());
     }
     const Vector2 middle = (low + high) / 2.f + offsetPosition / window;
-    if (glm::clamp(middle, 0.f, 1.f) != middle) return TutorialsManager::Instance()->CloseTutorials();
+    if (glm::clamp(middle, 0.f, 1.f) != middle) return OnOutside();
+    m_SeenAt = engine::Clock::RealTime();
     TutorialsManager::Instance()->ShowMask(maskType, middle, high - low + offsetSize / window, collisionType);
   }
   void Reverse(BaseTutorialsHandler*) override { TutorialsManager::Instance()->HideMask(); }
+
+ private:
+  // When the window has changed its size, everything takes its place a little later.
+  void OnOutside() {
+    constexpr double aMoment = 0.5;
+    if (engine::Clock::RealTime() > m_SeenAt + aMoment) TutorialsManager::Instance()->CloseTutorials();
+  }
+
+  double m_SeenAt = -1;
 };
 REGISTER(TutorialsShowMaskTask)
 

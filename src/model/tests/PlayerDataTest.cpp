@@ -170,13 +170,23 @@ TEST_F(PlayerDataTest, StaminaRegrowsFromWhenAPointWasMissing) {
   EXPECT_EQ(stamina.LastRefreshTime, 999'000);
 }
 
-TEST_F(PlayerDataTest, StaminaComesBackPointByPoint) {
+TEST_F(PlayerDataTest, StaminaComesBackAsTheServerCountsIt) {
   SetResource(PlayerDataKey::Physical, 100)->set_lastrefreshtime(600'000);  // 400 s ago; a point takes 360 s
   PlayerData& player = Login();
-  RunSeconds(2);
-  EXPECT_EQ(player.GetAmount(PlayerDataKey::Physical), 101);
-  RunSeconds(5);
-  EXPECT_EQ(player.GetAmount(PlayerDataKey::Physical), 101);
+  auto after = [&](double seconds) {
+    engine::Clock::AdvanceForTest(seconds);
+    RunSeconds(2);
+    return player.GetAmount(PlayerDataKey::Physical);
+  };
+  EXPECT_EQ(after(0), 101);
+  EXPECT_EQ(after(300), 101);
+  EXPECT_EQ(after(20), 102) << "the 40 s count";
+  EXPECT_EQ(after(10 * 360), 112) << "while the computer slept";
+  // A battle costs 10 points; one more had come back before the server took them.
+  player.OnUseCostList(Costs({{::ResourceType, static_cast<int>(PlayerDataKey::Physical), 10, 103}}));
+  EXPECT_EQ(after(350), 103);
+  EXPECT_EQ(after(360), 104);
+  EXPECT_EQ(after(100 * 360), player.MaxPhysical());
 }
 
 TEST_F(PlayerDataTest, PrivilegesEndWithTheirTimeOrTheirBattles) {

@@ -390,6 +390,14 @@ TEST_F(SessionTest, NobodyIsLateBecauseTheMachineSlept) {
   Server.Misbehave = {};
   Server.Disconnect();
   EXPECT_TRUE(Hears("a"));
+
+  // Nor does an answer that he slept on tell him what time it is.
+  const int logins = Server.Logins;
+  Server.Disconnect();
+  ASSERT_TRUE(PlayUntil([&] { return Server.Logins > logins; }));
+  engine::Clock::AdvanceForTest(3600);
+  ASSERT_TRUE(PlayUntil([] { return HasSettled() && IsConnected(); }));
+  EXPECT_NEAR(TimeUtils::GetServerTimeMS(), TimeUtils::GetTimeMS(), 1000);
 }
 
 TEST_F(SessionTest, EachEndIsToldOnceWhateverFails) {

@@ -1,4 +1,5 @@
 #include "battle/sim/Stage.h"
+#include "battle/view/PixelPerfectCamera.h"
 #include "battle/view/StageFactory.h"
 #include "engine/audio/PlaySound.h"
 #include "engine/draw/Camera.h"
@@ -42,6 +43,23 @@ TEST_F(StageFactoryTest, WhatIsFarFollowsTheCameraAndSomeOfItMoves) {
   RunSeconds(2);
   EXPECT_NEAR(hills->Child(0)->LocalPosition().x, 1 + 10 - 20, 0.01f)
       << "it comes in again on the other side";
+}
+
+TEST_F(StageFactoryTest, TheSkyFillsEachShapeOfTheWindow) {
+  engine::SceneObject* camera = engine::SceneObject::Create("Camera");
+  camera->Add<engine::Camera>();
+  camera->Add<PixelPerfectCamera>();
+  camera->SetTag("ParallaxCamera");
+  Stage stage(engine::Json::Parse(R"({ "name": "Moor", "bgLayers": [{ "name": "sky" }] })"));
+  engine::SceneObject* sky = StageFactory::BuildStage(stage, nullptr)->Find("parallax - sky/growing");
+  Frames(2);
+  const float usual = sky->LocalScale().y;
+  engine::Screen::SetSize(600, 900);
+  Frames(2);
+  EXPECT_GT(sky->LocalScale().y, usual);
+  engine::Screen::SetSize(1280, 720);
+  Frames(2);
+  EXPECT_EQ(sky->LocalScale().y, usual);
 }
 
 TEST_F(StageFactoryTest, TilesStandSideBySideAndSomeComeLater) {

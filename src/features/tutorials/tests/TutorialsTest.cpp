@@ -1,11 +1,15 @@
+#include <ctime>
+
 #include "battle/modes/BattleCommands.h"
 #include "battle/screen/BattleAdverts.h"
 #include "battle/screen/BattleReadyDialog.h"
 #include "battle/screen/GameStageView.h"
 #include "battle/sim/driver/StageManager.h"
 #include "data/ItemPrototype.h"
+#include "engine/draw/Screen.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Widget.h"
 #include "features/bag/KnapsackDialog.h"
 #include "features/goodmorning/PlayerSignIn.h"
 #include "features/parcels/PushGiftPackageDialog.h"
@@ -149,6 +153,30 @@ TEST_F(TutorialsTest, WhatWasCoveredTooSoonIsToldLater) {
   EXPECT_FALSE(TutorialsManager::Running());
   Screen->SetActive(true);
   Frames(3);
+  EXPECT_TRUE(TutorialsManager::Running());
+}
+
+TEST_F(TutorialsTest, AnotherShapeOfTheWindowEndsNothing) {
+  engine::Screen::SetSize(1800, 600);
+  auto* button = Screen->Find("First")->Get<engine::ui::Widget>();
+  button->TieEdge(engine::ui::Side::Left, Screen, 1, -300);
+  button->TieEdge(engine::ui::Side::Right, Screen, 1, -100);
+  Begin();
+  engine::Screen::SetSize(600, 900);
+  Frames(3);
+  EXPECT_TRUE(TutorialsManager::Running());
+}
+
+TEST_F(TutorialsTest, ALongSpinnerKeepsOnlyThePlayerWaiting) {
+  const std::clock_t before = std::clock();
+  {
+    const Loading spinner(LoadingType::MSG);
+    for (ScreenNews news : {ScreenNews::TopHudShown, ScreenNews::FeaturesOpened, ScreenNews::GameEntered})
+      OnScreenNews()(news);
+    RunSeconds(11);
+  }
+  EXPECT_LT(std::clock() - before, CLOCKS_PER_SEC / 2) << "the frames became slow";
+  RunSeconds(2);
   EXPECT_TRUE(TutorialsManager::Running());
 }
 
