@@ -32,12 +32,15 @@ struct Refusal : engine::Exception {
 // The codes of refusals that several features share.
 enum : int {
   NotEnough = 3,
+  SoldOut = 6,
   NotDone = 9,
+  NoMoreToBuy = 12,
   NotReached = 27,
   NoMoreToday = 49,
   NotYet = 92,
   AlreadyTaken = 93,
-  Gone = 178  // it is over, or there is no such thing
+  UnknownCode = 142,
+  Gone = 178  // it is over, or there is no such thing or person
 };
 
 // The currencies as goods name them: {ResourceType, Diamonds, 30}.

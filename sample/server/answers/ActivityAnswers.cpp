@@ -74,9 +74,8 @@ Activity* Event::FindNow(Player& player, int id) {
 }
 
 Activity& Event::Now(Player& player, int id) {
-  constexpr int comesAgainLater = 6;
   Activity* event = FindNow(player, id);
-  if (!event) throw Refusal(comesAgainLater);
+  if (!event) throw Refusal(Gone);
   return *event;
 }
 

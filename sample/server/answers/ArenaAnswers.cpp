@@ -19,7 +19,6 @@ namespace server {
 
 namespace {
 
-constexpr int Nobody = 5002;
 constexpr int NewcomersPlank = 10;
 
 // --- Tickets ---
@@ -127,7 +126,7 @@ const Answer setDefence(game::SetArenaDefensiveFormationCommand,
 
 const Answer look(game::LookPlayerBattleInfoCommand, [](Player& player, const auto& request, auto& reply) {
   Player* other = player.Everybody.FindByUid(request.uid());
-  if (!other) throw Refusal(Nobody);
+  if (!other) throw Refusal(Gone);
   AddCards(*other, DefenceOf(*other), *reply.mutable_hero());
   reply.set_rank(other->Kept<ArenaInfo>().rank());
   reply.set_targetplayerscore(other->Kept<ArenaInfo>().score());
@@ -240,7 +239,7 @@ const BattleMode arena(ARENA, {.Begin = &Begin, .Count = &Count, .End = &End});
 
 void BeginDuel(Player& player, const BattleStartRequest& request, BattleStartResponse& reply) {
   Player* other = player.Everybody.FindByUid(request.targetuid());
-  if (!other) throw Refusal(Nobody);
+  if (!other) throw Refusal(Gone);
   AddPlayer(*other, SquadOf(*other, request.formationtype()), reply);
 }
 

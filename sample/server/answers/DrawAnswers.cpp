@@ -16,8 +16,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotPossible = 3;
-
 // Who lives behind a door, and how often he opens, in tenths of a percent. The texts Draw/Rules tell it, too.
 struct Odds {
   std::vector<std::string> Units;
@@ -89,14 +87,13 @@ void Draw(Player& player, DrawCardInfo& pool, int count, Reply& reply) {
 }
 
 void CheckWish(const DrawCardInfo& pool) {
-  if (!game::DrawCardDatas[pool.id()].WishTargetList.empty() && pool.targetheroid() == 0)
-    throw Refusal(NotPossible);
+  if (!game::DrawCardDatas[pool.id()].WishTargetList.empty() && pool.targetheroid() == 0) throw Refusal(Gone);
 }
 
 const Answer draw(game::DrawCardCommand, [](Player& player, const auto& request, auto& reply) {
   const game::DrawCardPrototype* row = game::DrawCardDatas.Find(request.id());
   const int count = request.count();
-  if (!row || (count != 1 && count != 10)) throw Refusal(NotPossible);
+  if (!row || (count != 1 && count != 10)) throw Refusal(Gone);
   DrawCardInfo& pool = PoolOf(player, row->Id);
   CheckWish(pool);
   bool isFree = false;
@@ -114,7 +111,7 @@ const Answer draw(game::DrawCardCommand, [](Player& player, const auto& request,
 
 const Answer wish(game::SetDrawCardTargetCommand, [](Player& player, const auto& request, auto& reply) {
   const std::vector<int>& heroes = game::DrawCardDatas[request.id()].WishTargetList;
-  if (std::ranges::count(heroes, request.heroid()) == 0) throw Refusal(NotPossible);
+  if (std::ranges::count(heroes, request.heroid()) == 0) throw Refusal(Gone);
   DrawCardInfo& pool = PoolOf(player, request.id());
   pool.set_targetheroid(request.heroid());
   *reply.mutable_drawcardinfo() = pool;
@@ -124,7 +121,7 @@ const Answer takeReward(game::ReceiveDrawCardCommand, [](Player& player, const a
   DrawCardInfo& pool = PoolOf(player, game::DrawCardManager::NormalPool);
   const game::CardRewardPrototype next = game::GetCardRewardProtoByLevel(pool.receiveid() + 1);
   if (pool.drawcount() < next.Count) throw Refusal(NotDone);
-  if (request.index() < 0 || request.index() >= std::ssize(next.Reward)) throw Refusal(NotPossible);
+  if (request.index() < 0 || request.index() >= std::ssize(next.Reward)) throw Refusal(Gone);
   const game::RewardParam& chosen = next.Reward[static_cast<size_t>(request.index())];
   player.Give({chosen.RewardType, chosen.RewardId, chosen.RewardNum}, reply);
   pool.set_receiveid(pool.receiveid() + 1);
@@ -135,7 +132,7 @@ const Answer takeReward(game::ReceiveDrawCardCommand, [](Player& player, const a
 template <int Advert, game::ETaskType Task>
 void DrawForAdvert(Player& player, const std::string& parameter, AdvertInfoPush& reward) {
   const game::DrawCardPrototype* row = game::DrawCardDatas.Find(engine::ParseNumber(parameter, 0));
-  if (!row || row->AdId != Advert) throw Refusal(NotPossible);
+  if (!row || row->AdId != Advert) throw Refusal(Gone);
   DrawCardInfo& pool = PoolOf(player, row->Id);
   CheckWish(pool);
   Draw(player, pool, 1, reward);

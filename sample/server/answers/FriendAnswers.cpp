@@ -42,9 +42,8 @@ void Tell(Player& player, const char* name, Player& about) {
 }
 
 Player& Find(Player& player, int64_t uid) {
-  constexpr int nobody = 5002;
   Player* other = player.Everybody.FindByUid(uid);
-  if (!other || other == &player) throw Refusal(nobody);
+  if (!other || other == &player) throw Refusal(Gone);
   return *other;
 }
 
@@ -99,7 +98,7 @@ const Answer apply(game::FriendsApplyCommand, [](Player& player, const auto& req
 
 const Answer accept(game::FriendsAcceptCommand, [](Player& player, const auto& request, auto& reply) {
   Player& other = Find(player, request.uid());
-  if (!Has(FriendsOf(player).record(), other.Uid()) && !AreFriends(player, other)) throw Refusal(5002);
+  if (!Has(FriendsOf(player).record(), other.Uid()) && !AreFriends(player, other)) throw Refusal(Gone);
   NeedRoom(player);
   Befriend(player, other);
   Describe(other, *reply.mutable_info());

@@ -8,8 +8,8 @@ namespace {
 
 // Everybody can use it once.
 const Answer giftCode(game::GiftCodeCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int unknownCode = 142, keyAndPurses = 1015;
-  if (request.code() != "PELICAN") throw Refusal(unknownCode);
+  constexpr int keyAndPurses = 1015;
+  if (request.code() != "PELICAN") throw Refusal(UnknownCode);
   auto& used = player.Kept<ReceiveRewardRequest>();
   if (used.code() == request.code()) throw Refusal(AlreadyTaken);
   used = request;

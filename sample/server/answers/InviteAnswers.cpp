@@ -14,8 +14,6 @@ namespace server {
 
 namespace {
 
-constexpr int UnknownCode = 142;
-
 // Six letters that nobody confuses, and no two players have the same.
 std::string CodeOf(const Player& player) {
   constexpr std::string_view letters = "ABCDEFGHJKLMNPQRSTUVWXYZ";

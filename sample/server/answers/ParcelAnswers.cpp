@@ -32,13 +32,12 @@ const Visit presents(Visit::When::AtLogin, [](Player& player, int64_t) {
 });
 
 const Answer gift(game::DiamondBuyGiftCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int noMore = 12;
   const game::PushGiftPrototype* row = game::PushGiftDatas.Find(request.giftid());
   auto& state = player.Kept<Init>();
   int& bought = (*state.mutable_giftbuyinfo())[request.giftid()];
   if (!row || row->GiftPurchaseType == game::EGiftPurchaseType::RECHARE_ONLY ||
       (row->Limit > 0 && bought >= row->Limit))
-    throw Refusal(noMore);
+    throw Refusal(NoMoreToBuy);
   if (row->DiamondCost > 0) player.Pay({ResourceType, Diamonds, row->DiamondCost}, reply);
   player.GiveRewards(row->Rewards, reply);
   ++bought;

@@ -132,10 +132,9 @@ const Answer ownStatistics(game::MyInfoCommand, [](Player& player, const auto&, 
 });
 
 const Answer otherPlayer(game::PlayerInfoCommand, [](Player& player, const auto& request, auto& reply) {
-  constexpr int nobody = 5002;
   Players& everybody = player.Everybody;
   Player* other = request.uid() ? everybody.FindByUid(request.uid()) : everybody.Find(request.aid());
-  if (!other) throw Refusal(nobody);
+  if (!other) throw Refusal(Gone);
   reply = ProfileOf(*other);
   AddPlaces(everybody, reply);
   Describe(*other, reply);

@@ -12,7 +12,7 @@ namespace server {
 
 namespace {
 
-constexpr int NoMore = 12, Full = 107;
+constexpr int Full = 107;
 
 const Answer keys(game::BuyKeyCommand, [](Player& player, const auto& request, auto& reply) {
   const auto kind = static_cast<game::KeyKind>(request.type());
@@ -34,7 +34,7 @@ const AdvertGift staminaForAdvert(12, [](Player& player, const std::string&, Adv
 
 const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, auto& reply) {
   auto& state = player.Kept<Init>();
-  if (game::CostDatas["BuySkip"].Left(state.buysweepticketcount()) <= 0) throw Refusal(NoMore);
+  if (game::CostDatas["BuySkip"].Left(state.buysweepticketcount()) <= 0) throw Refusal(NoMoreToBuy);
   player.Pay(game::Price::Rising("BuySkip", state.buysweepticketcount()), reply);
   state.set_buysweepticketcount(state.buysweepticketcount() + 1);
   player.Give(game::FerryTokensOnSale(), reply);
@@ -43,7 +43,7 @@ const Answer ferryTokens(game::BuySkipCommand, [](Player& player, const auto&, a
 const Answer arenaTickets(game::BuyArenaTicketCommand, [](Player& player, const auto& request, auto& reply) {
   auto& state = player.Kept<Init>();
   const int left = game::CostDatas["ArenaTicket"].Left(state.buyarenaticketcount());
-  if (request.buycount() < 1 || request.buycount() > left) throw Refusal(NoMore);
+  if (request.buycount() < 1 || request.buycount() > left) throw Refusal(NoMoreToBuy);
   player.Pay(game::Price::Rising("ArenaTicket", state.buyarenaticketcount(), request.buycount()), reply);
   state.set_buyarenaticketcount(state.buyarenaticketcount() + request.buycount());
   player.Give({ResourceType, ArenaTicket, request.buycount()}, reply);

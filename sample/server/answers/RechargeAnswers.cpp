@@ -25,10 +25,8 @@ namespace server {
 
 namespace {
 
-constexpr int SoldOut = 6, NotForSale = 12;
-
 const Answer order(game::CreateOrderCommand, [](Player& player, const auto& request, auto& reply) {
-  if (!game::RechargeDatas.Contains(request.rechargeid())) throw Refusal(NotForSale);
+  if (!game::RechargeDatas.Contains(request.rechargeid())) throw Refusal(Gone);
   const GoodsInfo* goods = FindOnShelf(player, request.rechargeid());
   if (goods && game::ShopManager::IsSoldOut(*goods)) throw Refusal(SoldOut);
   reply.set_token(engine::NewUuid());

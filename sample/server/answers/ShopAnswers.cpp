@@ -24,7 +24,7 @@ namespace server {
 
 namespace {
 
-constexpr int SOLD_OUT = 6, OFFER_HAS_CHANGED = 108;
+constexpr int OFFER_HAS_CHANGED = 108;
 
 int64_t Today() {
   return game::TimeUtils::GetTimeMS() / Day;
@@ -110,7 +110,7 @@ GoodsInfo& Take(Player& player, int groupId, int goodsId, int count) {
   for (GroupInfo& group : *Shop(player).mutable_groupinfo())
     for (GoodsInfo& goods : *group.mutable_goods()) {
       if (group.groupid() != groupId || goods.goodsid() != goodsId) continue;
-      if (goods.maxbuycount() > 0 && count > goods.maxbuycount() - goods.buycount()) throw Refusal(SOLD_OUT);
+      if (goods.maxbuycount() > 0 && count > goods.maxbuycount() - goods.buycount()) throw Refusal(SoldOut);
       goods.set_buycount(goods.buycount() + count);
       return goods;
     }

@@ -18,8 +18,6 @@ namespace server {
 
 namespace {
 
-constexpr int NoBench = 3;
-
 // The state of the toll's ship. The first call begins the first round.
 AutoInfo& Toll(Player& player) {
   if (!player.HasWon(game::UnlockDatas["OFFLINE_REWARD"].UnLockStage)) throw Refusal(NotReached);
@@ -105,7 +103,7 @@ const Answer takeAboard(game::BattleshipFormationCommand, [](Player& player, con
   for (int64_t uuid : crew) player.FindHero(uuid);
   const int benches = game::OfflineShipDatas[toll.battleshiplevel()].HeroNum;
   if (std::ssize(crew) != request.herouuid_size() || request.herouuid_size() > benches)
-    throw Refusal(NoBench);
+    throw Refusal(NotEnough);
   PayToll(player, toll, reply);  // what is aboard was collected by the old crew
   *toll.mutable_herouuid() = request.herouuid();
   *reply.mutable_battleshipinfo() = toll;

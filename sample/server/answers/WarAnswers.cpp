@@ -28,10 +28,8 @@ namespace server {
 
 namespace {
 
-// The texts are Error/12 and so on.
+// The texts are Error/188 and so on.
 enum WarError {
-  NotEnough = 3,
-  NoMoreToBuy = 12,
   NoneInStore = 188,
   GatesShut,
   OutOfBreath,

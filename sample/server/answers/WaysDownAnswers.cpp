@@ -33,7 +33,6 @@ namespace server {
 
 namespace {
 
-constexpr int NotThere = 92;
 constexpr int OwnMap = 1;  // the others belong to guilds
 constexpr int LastPageReward = 30059;
 constexpr int Candle = 2003;
@@ -257,7 +256,7 @@ std::vector<int> OfferBlessings(Player& player, const Ways& ways, int npc) {
 void Bless(Player& player, const ActionInfo& choice, Ways& ways, RougeActionResponse& step) {
   const auto offered = OfferBlessings(player, ways, choice.npcid());
   const auto index = static_cast<size_t>(choice.selectrewardindex());
-  if (index >= offered.size()) throw Refusal(NotThere);
+  if (index >= offered.size()) throw Refusal(Gone);
   auto held = std::ranges::find(ways.buff(), offered[index], &BattleBuffInfo::buffid);
   BattleBuffInfo& blessing = *step.add_buff();
   blessing.set_buffid(offered[index]);
@@ -311,13 +310,13 @@ void TurnPage(const game::RougeDetailPrototype& event, Player& player, Ways& way
 void Meet(Player& player, const ActionInfo& action, Ways& ways, RougeActionResponse& step) {
   const game::RougeNpcPrototype& npc = game::RougeNpcPrototypeDatas[action.npcid()];
   const game::RougeDetailPrototype& event = EventOf(npc);
-  if (!IsInReach(ways, npc)) throw Refusal(NotThere);
+  if (!IsInReach(ways, npc)) throw Refusal(Gone);
   if (npc.NpcType == Npc::Blessing)
     Bless(player, action, ways, step);
   else if (npc.NpcType == Npc::Box || npc.NpcType == Npc::Passage)
     player.GiveRewards(event.RewardId, step);
   else
-    throw Refusal(NotThere);
+    throw Refusal(Gone);
   BeDoneWith(npc, ways, step);
   if (npc.NpcType == Npc::Passage) TurnPage(event, player, ways, step);
 }
@@ -327,7 +326,7 @@ void Walk(const Coordinates& to, Ways& ways, RougeActionResponse& step) {
   const game::MapCell cell{to.x(), to.y()};
   if (to.mapid() != from.mapid() || game::Distance({from.x(), from.y()}, cell) != 1 ||
       !game::MapData(ways).IsFree(cell))
-    throw Refusal(NotThere);
+    throw Refusal(Gone);
   *ways.mutable_coordinates() = to;
   LookAround(ways, step);
 }
@@ -389,7 +388,7 @@ const Answer look(game::RougeLikeLookPlayerCommand, [](Player& player, const aut
     *reply.mutable_hero() = squad.monster();
     return;
   }
-  throw Refusal(NotThere);
+  throw Refusal(Gone);
 });
 
 bool IsChiefDown(const game::RougeNpcPrototype& npc, const Ways& ways) {
@@ -402,7 +401,7 @@ void Begin(Player& player, const BattleStartRequest& request, BattleStartRespons
   const auto& npc = game::RougeNpcPrototypeDatas[request.stageindex()];
   const std::vector<int>& chief = EventOf(npc).GuildRogueBossID;
   if (ways.hp() < 1 || (EventOf(npc).BattleId.empty() && chief.empty()) || IsChiefDown(npc, ways))
-    throw Refusal(NotThere);
+    throw Refusal(Gone);
   *reply.mutable_battlebuff() = ways.buff();
   if (!chief.empty())
     return AddEnemies(game::RougeEnemies(game::RougeGuildBossPrototypeDatas[chief[0]]), reply);
@@ -480,7 +479,7 @@ const BattleMode fight(ROUGE_LIKE, {.Begin = &Begin, .Count = &Count, .IsReached
 const Answer light(game::RougeBuyHpCommand, [](Player& player, const auto& request, auto& reply) {
   enum { WithCandle = 1, WithDiamonds };
   Ways& ways = WaysOf(player, request.id());
-  if (ways.hp() >= MostLives(request.id())) throw Refusal(NotThere);
+  if (ways.hp() >= MostLives(request.id())) throw Refusal(Gone);
   if (request.buytype() == WithCandle) {
     player.Pay({ItemType, Candle, 1}, reply);
   } else {
@@ -508,7 +507,7 @@ void TakeAlong(const game::RougePrototype& page, Player& player, RougeSkipRespon
 const Answer skip(game::RougeLikeSkipCommand, [](Player& player, const auto& request, auto& reply) {
   constexpr int pagesLeftOut = 2;
   Ways& ways = WaysOf(player, request.id());
-  if (!ways.skip()) throw Refusal(NotThere);
+  if (!ways.skip()) throw Refusal(Gone);
   player.Pay({ItemType, Candle, 1}, reply);
   const int first = ways.coordinates().mapid();
   for (int page = first; page < first + pagesLeftOut; ++page)

@@ -14,8 +14,6 @@ namespace {
 
 using game::TurntableBookManager;
 
-constexpr int NotPossible = 3;
-
 // Puts a prize into each slot.
 void Fill(TurntableInfo& wheel) {
   const game::TurntableRewardPrototype& row = TurntableBookManager::GetTurntableRewardPrototype(wheel);
@@ -55,7 +53,7 @@ TurntableInfoResponse& Wheels(Player& player) {
 TurntableInfo& Find(Player& player, int id) {
   for (TurntableInfo& wheel : *Wheels(player).mutable_info())
     if (wheel.id() == id) return wheel;
-  throw Refusal(NotPossible);
+  throw Refusal(Gone);
 }
 
 int ChooseSlot(const TurntableInfo& wheel) {
@@ -66,7 +64,7 @@ int ChooseSlot(const TurntableInfo& wheel) {
       slots.push_back(slot);
       weights.push_back(chance);
     }
-  if (slots.empty()) throw Refusal(NotPossible);
+  if (slots.empty()) throw Refusal(Gone);
   return engine::Random::Shared().Pick(slots, weights);
 }
 
@@ -99,7 +97,7 @@ const Answer turn(game::TurntableInfoDrawStarCommand, [](Player& player, const a
 
 const Answer refresh(game::TurntableInfoRefreshCommand, [](Player& player, const auto& request, auto& reply) {
   TurntableInfo& wheel = Find(player, request.id());
-  if (!TurntableBookManager::CanRefresh(wheel)) throw Refusal(NotPossible);
+  if (!TurntableBookManager::CanRefresh(wheel)) throw Refusal(Gone);
   player.Pay(TurntableBookManager::RefreshPrice(wheel), reply);
   wheel.set_refreshcount(wheel.refreshcount() + 1);
   Fill(wheel);
