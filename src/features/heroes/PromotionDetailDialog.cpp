@@ -19,7 +19,6 @@
 #include "features/heroes/PromotionSelectDialog.h"
 #include "features/heroes/StarCommands.h"
 #include "features/heroes/UnitSkillPrototype.h"
-#include "features/shop/ShopGroupPrototype.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
@@ -166,19 +165,16 @@ void PromotionDetailDialog::ShowCards() {
   ShowAttributes();
   const UnitPrototype& usual = UsualMain(*m_Row);
   int star = StarOfMain();
-  Target->SetData(
-      *HeroData::CreateALocalHeroDataByConfigId({.HeroId = Promotion(*m_Row).Target().BaseUnitId(),
-                                                 .Level = m_Main ? m_Main->Level : 1,
-                                                 .Star = star}));
+  Target->SetData(*HeroData::CreateALocalHeroDataByConfigId(
+      {.HeroId = Promotion(*m_Row).Target().BaseUnitId(), .Star = star}));
   Main->SetData(m_Main, usual.HeadIcon, star);
   for (int place = 0; place < Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetData(m_Helpers[place], usual.RaceIcon(),
                                                      place < std::max(m_Row->CostAttachNum, 1) ? star : 0);
-  auto prices = Promotion(*m_Row).Prices(m_Main.get());
+  auto prices = Promotion(*m_Row).Prices(star);
   Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
   Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) {
-    constexpr int things = 1;
-    cell.ShopGroup = price.IsIn(PlayerDataKey::Gold) ? GoldGroup : things;
+    cell.ShopGroup = 1;  // sells them all
     cell.SetData(price);
   });
   ApplyStyle(*Promote, WhyNotPromote().ButtonStyle("button-main"));
@@ -246,7 +242,7 @@ Refusal PromotionDetailDialog::WhyNotPromote() const {
     return card && rules.CanHelp(card->UnitProto->IntBaseUnitId, card->Star, StarOfMain());
   });
   if (!m_Main || helpers < rules.HelpersNeeded()) return "PromotionSelectDialog/notEnoughMaterialCard";
-  for (const Price& price : rules.Prices(m_Main.get()))
+  for (const Price& price : rules.Prices(StarOfMain()))
     if (Refusal lack = price.WhyNotPay("Error/3")) return lack;
   return rules.IsPromoteTaskComplete() ? "" : "Error/9";
 }

@@ -29,7 +29,6 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/BaseItemCell.h"
-#include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
@@ -239,10 +238,8 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   GetPromoteTaskInfoCommand.Fetch();
   Play(1);
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
-  const int learned = Reduction::GoldIn(*Card(slinger)->UnitProto, Card(slinger)->Level);
-  EXPECT_GT(learned, 0);
-  constexpr int dearer = 35 + 45 - 20 - 25;  // for who draws maps
-  EXPECT_EQ(promotion->Costs->Host()->GetAllInTree<CostCell>().back()->ResNumLb->Text(), std::to_string(dearer));
+  auto learned = [](const HeroData& card) { return Reduction::GoldIn(*card.UnitProto, card.Level); };
+  const int learnedBefore = learned(*Card(slinger)) + learned(*Card(otherSlinger));
   promotion->OnClickPromoteBtn();
   ASSERT_TRUE(PlayUntil([] { return !Card(otherSlinger); }));
   EXPECT_FALSE(Card(slinger));
@@ -252,9 +249,9 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   auto promoted = PlayerData::Get().HeroDic().Values().back();
   EXPECT_EQ(promoted->UnitProto->IntBaseUnitId, quill);
   EXPECT_EQ(promoted->Star, 1);
-  EXPECT_EQ(promoted->Level, 3);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + learned - dearer)
-      << "The helper leaves it.";
+  EXPECT_EQ(promoted->Level, 2) << "the third one costs somebody stronger more than a slinger has paid";
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold) + learned(*promoted), gold + learnedBefore)
+      << "It costs none, and whoever goes home now leaves no more than was paid.";
   EXPECT_EQ(PlayerData::Get().GetItemCount(dented), 0);
   EXPECT_EQ(PlayerData::Get().GetItemCount(polished), 2);
 }
