@@ -65,12 +65,15 @@ struct Change {
 };
 
 Change InPercent(const char* term, int before, int after) {
-  float gain = before > 0 ? static_cast<float>(after) / static_cast<float>(before) - 1 : 0;
+  if (before == 0) return {{term, engine::Format("+{0}", after)}, static_cast<float>(after)};
+  float gain = static_cast<float>(after) / static_cast<float>(before) - 1;
   return {{term, engine::Format("{0}{1:0.0%}", gain > 0 ? "+" : "", gain)}, gain};
 }
 
 Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPrototype& to, int summoned) {
-  auto attack = [](const UnitPrototype& unit) { return engine::RoundToInt(unit.AttackDamage(1)); };
+  auto attack = [](const UnitPrototype& unit) {  // healers strike nobody
+    return unit.UnitAttackType == UnitAttackType::HEAL ? 0 : engine::RoundToInt(unit.AttackDamage(1));
+  };
   auto life = [](const UnitPrototype& unit) { return engine::RoundToInt(unit.Life(1)); };
   auto interval = [](const UnitPrototype& unit) { return engine::RoundToInt(unit.BaseAttackRate * 1000); };
   switch (attribute) {

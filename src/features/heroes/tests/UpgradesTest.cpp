@@ -213,13 +213,15 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   promotion->SetData(PromoteDatas[quill]);
   promotion->OnClickPromoteBtn();  // nobody is chosen
   EXPECT_EQ(promotion->WhoCanRise().size(), 2u);
-  auto health = [&] {
-    return promotion->Attributes->Host()->Child(0)->FindInTree<AttributeLine>()->Value->Text();
+  auto gain = [&](int line) {
+    return promotion->Attributes->Host()->Child(line)->FindInTree<AttributeLine>()->Value->Text();
   };
   promotion->ChooseMain(HeroData::CreateALocalHeroDataByConfigId({.HeroId = "lamplighter_01"}));
-  EXPECT_EQ(health(), "+252.4%");
+  EXPECT_EQ(gain(0), "+252.4%");
+  EXPECT_EQ(gain(1), "+76") << "he has only healed";
   promotion->ChooseMain(Card(otherSlinger));
-  EXPECT_EQ(health(), "+362.5%");
+  EXPECT_EQ(gain(0), "+362.5%");
+  EXPECT_EQ(gain(1), "+245.5%");
   EXPECT_EQ(promotion->WhoCanHelp(0), (std::vector{Card(warden), Card(slinger)}));
   promotion->ChooseHelper(0, Card(slinger));
   promotion->OnClickPromoteBtn();  // the tasks are left
