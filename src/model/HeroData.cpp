@@ -1,5 +1,6 @@
 #include "model/HeroData.h"
 
+#include "battle/sim/RelicAbilityPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "engine/core/Numbers.h"
 #include "foundation/LoggerHelper.h"
@@ -138,6 +139,12 @@ int HeroData::SummonLevel() const {
   return Level + UnitProto->SummonLevel;
 }
 
+int HeroData::SpawnCost() const {
+  const auto suit = IsTemp() && !m_Relics ? nullptr : RelicSuit();
+  return UnitProto->BaseSpawnCost +
+         (suit ? suit->StarHelp(ERelicType::REDUCE_UNIT_COST, static_cast<int>(UnitProto->UnitType)) : 0);
+}
+
 std::shared_ptr<UnitInventoryItem> HeroData::Unit() const {
   if (UnitProto == UnknownUnit()) return nullptr;
   return std::make_shared<UnitInventoryItem>(UnitProto, Level, Uuid);
@@ -220,10 +227,17 @@ float HeroData::GetSkinAttrAddPercent(HeroDataKey attribute) const {
   return rate;
 }
 
-float HeroData::GetRelicAttrAddPercent(HeroDataKey attribute) const {
+std::shared_ptr<RelicSuitData> HeroData::RelicSuit() const {
   const RelicSuits& suits = m_Relics ? *m_Relics : PlayerData::Get().RelicSuitDic();
-  auto suit = suits.ValueOr(static_cast<int>(UnitProto->Race), nullptr);
-  return suit ? static_cast<float>(suit->GetTotalAttack(attribute)) / 1000 : 0;
+  return suits.ValueOr(static_cast<int>(UnitProto->Race), nullptr);
+}
+
+// Of their levels, and of their stars.
+float HeroData::GetRelicAttrAddPercent(HeroDataKey attribute) const {
+  const auto suit = RelicSuit();
+  if (!suit) return 0;
+  const int stars = suit->StarHelp(ERelicType::UNIT_ATTR_ADD_RATE, static_cast<int>(attribute));
+  return static_cast<float>(suit->GetTotalAttack(attribute) + stars) / 1000;
 }
 
 float HeroData::GetEquipAttrAddPercent(HeroDataKey attribute) const {

@@ -59,6 +59,8 @@ struct HeroData : UniqueData {
   int Attack() const;  // of one blow
   int HP() const;
   int SummonLevel() const;
+  // In mana, with what the relics of its owner take off.
+  int SpawnCost() const;
 
   // None when there is no such row.
   const game::UnitSkinPrototype* UnitSkinPrototype() const;
@@ -87,6 +89,9 @@ struct HeroData : UniqueData {
 
  private:
   HeroData(int64_t uuid, std::string heroId, int level, int star);
+
+  // The relics that help it; none when there is no such suit.
+  std::shared_ptr<RelicSuitData> RelicSuit() const;
 
   // The skin if the unit has it, otherwise the first one.
   int SkinOrFirst(int skin) const;

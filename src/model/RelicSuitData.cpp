@@ -1,5 +1,7 @@
 #include "model/RelicSuitData.h"
 
+#include "battle/sim/RelicAbilityPrototype.h"
+#include "battle/sim/RelicStarAblityPrototype.h"
 #include "foundation/LoggerHelper.h"
 #include "model.pb.h"
 #include "model/RelicData.h"
@@ -63,6 +65,29 @@ int RelicSuitData::GetTotalAttack(HeroDataKey attribute) const {
     if (raised != attributes.end()) total += raised->AttrPercent;
   }
   return total;
+}
+
+std::vector<const RelicAbilityPrototype*> RelicSuitData::StarAbilities() const {
+  std::vector<const RelicAbilityPrototype*> abilities;
+  const int stars = GetSuitAllStar();
+  for (const RelicStarAblityPrototype& step : RelicStarAblityDatas) {
+    if (step.SuitID != Proto->Id || stars < step.requiredStars) continue;
+    for (int id : step.Ability)
+      if (const RelicAbilityPrototype* row = RelicAbilityDatas.Find(id))
+        abilities.push_back(row);
+      else
+        LoggerHelper::Error("there is no relic ability " + std::to_string(id));
+  }
+  return abilities;
+}
+
+int RelicSuitData::StarHelp(ERelicType type, int attributeOrUnitType) const {
+  int sum = 0;
+  for (const RelicAbilityPrototype* row : StarAbilities())
+    if (row->Type == static_cast<int>(type) && row->Param.size() == 3 && row->Param[0] == Proto->Id &&
+        row->Param[1] == attributeOrUnitType)
+      sum += row->Param[2];
+  return sum;
 }
 
 std::shared_ptr<RelicData> FindRelic(const RelicSuits& suits, const ::RelicInfo& relic) {

@@ -8,7 +8,9 @@ class RelicInfo;
 
 namespace game {
 
+enum class ERelicType;
 enum class HeroDataKey : int;
+struct RelicAbilityPrototype;
 struct RelicData;
 struct RelicSuitPrototype;
 
@@ -27,6 +29,10 @@ struct RelicSuitData : BaseData {
   std::vector<int> GetAllUnlockSkill() const;
   // In thousandths.
   int GetTotalAttack(HeroDataKey attribute) const;
+  // What its stars have woken.
+  std::vector<const RelicAbilityPrototype*> StarAbilities() const;
+  // What these add for its race: to an attribute, in thousandths, or to the price of a type of unit.
+  int StarHelp(ERelicType type, int attributeOrUnitType) const;
 };
 
 // By number of the suit: one for each row of the table.

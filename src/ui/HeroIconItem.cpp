@@ -26,7 +26,7 @@ void HeroIconItem::SetData(const HeroData& hero) {
   Level->SetOutline(UIUtils::GetOutLineColorByRarity(unit.Quality), 2.5f);
   Stars->SetData(hero.Star);
   Cost->SetActive(!hero.IsTower());
-  CostText->SetText(std::to_string(unit.BaseSpawnCost));
+  CostText->SetText(std::to_string(hero.SpawnCost()));
 }
 
 void HeroIconItem::SetGrey(bool isGrey) {

@@ -1,5 +1,6 @@
 #include "battle/sim/UnitPrototype.h"
 #include "features/heroes/HeroCommands.h"
+#include "features/heroes/LevelUp.h"
 #include "features/heroes/PromotePrototype.h"
 #include "features/heroes/Promotion.h"
 #include "features/heroes/Reduction.h"
@@ -79,12 +80,14 @@ void CheckTasks(Player& player, const std::vector<int>& ids) {
   }
 }
 
-// The new card has the stars and the level of the old one.
+// The new card has the stars of the old one, and as many of its levels as that one's gold pays for: somebody
+// stronger learns at a higher price. What is left comes back.
 const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& request, auto& reply) {
   const game::PromotePrototype& row = game::PromoteDatas[request.targetheroid()];
   const game::Promotion rules(row);
   const Hero old = player.FindHero(request.mainhero());
-  if (!rules.CanRise(LeavingUnit(player, old).IntBaseUnitId, old.star())) throw Refusal(NotEnough);
+  const game::UnitPrototype& unit = LeavingUnit(player, old);
+  if (!rules.CanRise(unit.IntBaseUnitId, old.star())) throw Refusal(NotEnough);
   std::set<int64_t> leaving{old.uuid()};
   for (int64_t uuid : request.herouuid()) {
     if (uuid == 0) continue;  // an empty place
@@ -95,14 +98,18 @@ const Answer promotion(game::HeroPromoteCommand, [](Player& player, const auto& 
   }
   if (static_cast<int>(leaving.size()) <= rules.HelpersNeeded()) throw Refusal(NotEnough);
   CheckTasks(player, row.TaskList);
-  const game::HeroData rising(old);
-  for (const game::Price& price : rules.Prices(&rising)) player.Pay(price, reply);
+  for (const game::Price& price : rules.Prices(old.star())) player.Pay(price, reply);
 
   player.Give({HeroType, row.Id, 1}, reply);
   Hero& promoted = *reply.mutable_rewardlist()->mutable_reward(0)->mutable_hero();
   promoted.set_star(old.star());
-  promoted.set_herolevel(old.herolevel());
+  int64_t gold = game::Reduction::GoldIn(unit, old.herolevel());
+  std::vector<game::LevelUp::Pupil> pupil{
+      {game::LevelUp::PricesOf(rules.Target()), promoted.herolevel(), old.herolevel()}};
+  game::LevelUp::TrainEvenly(pupil, gold);
+  promoted.set_herolevel(pupil[0].Level);
   player.FindHero(promoted.uuid()) = promoted;
+  if (gold > 0) player.Give({ResourceType, Gold, static_cast<int>(gold)}, reply);
   player.RemoveHero(old.uuid());
   leaving.erase(old.uuid());
   for (int64_t uuid : leaving) SendHome(player, player.FindHero(uuid), reply);

@@ -176,8 +176,10 @@ REGISTER(SortTargetsByPosition)
 // Whose blows do most comes first.
 class SortTargetsByDamage : public FilteringAction {
   void Filter(Units& units, UnitInstance*, TargetingLogic&) override {
-    SortBy(units,
-           [](const UnitInstance& unit) { return -unit.Damage() / std::max(unit.AttackRate(), 0.01f); });
+    SortBy(units, [](const UnitInstance& unit) {
+      const bool isHealer = unit.Prototype->UnitAttackType == UnitAttackType::HEAL;
+      return isHealer ? 0 : -unit.Damage() / std::max(unit.AttackRate(), 0.01f);
+    });
   }
 };
 REGISTER(SortTargetsByDamage)

@@ -75,7 +75,7 @@ class ReadyFighter final : public engine::Component {
     Star->Host()->Parent()->SetActive(hero->Star > 1);
     Class->SetSpriteName(hero->UnitProto->ClassIcon());
     Cost->SetActive(!hero->IsTower());
-    CostText->SetText(std::to_string(hero->UnitProto->BaseSpawnCost));
+    CostText->SetText(std::to_string(hero->SpawnCost()));
     const LevelUp next(*hero);
     CanRise->SetActive(PlayerData::Get().GetPlayerHero(hero->Uuid) == hero && !next.IsAtCap() &&
                        next.Affordable(1) > 0);

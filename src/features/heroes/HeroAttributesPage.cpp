@@ -90,7 +90,7 @@ class HeroAttributesPage final : public HeroPage {
   void ShowStrength();
   void ShowForce();
   void ShowValues();
-  std::string Explanation(HeroDataKey attribute) const;
+  std::string Explanation(HeroDataKey attribute, const char* meaning = nullptr) const;
   void ShowTraining();
   void ShowNextLevel(int steps);
   void Train();
@@ -137,30 +137,31 @@ void HeroAttributesPage::ShowStrength() {
   ShowForce();
 }
 
-// Units that don't strike, such as healers, show the name and number of what they do instead. Gear adds
-// nothing to that.
+// Units that don't strike, such as healers, show the name and number of what they do instead.
 void HeroAttributesPage::ShowForce() {
   const float force = m_Card->UnitProto->AttackDamage(m_Card->Level);
-  StrengthLine::Data line{.Value = engine::RoundToInt(force),
-                          .PartOfBar = PartOfBar(force, &UnitPrototype::AttackDamage)};
+  StrengthLine::Data line{
+      .Value = engine::RoundToInt(force),
+      .PartOfBar = PartOfBar(force, &UnitPrototype::AttackDamage),
+      .Extra = engine::RoundToInt(force * m_Card->GetTotalAttrAddPercent(HeroDataKey::Attack))};
   auto show = [&](const char* name, const std::string& explanation) {
     line.NameTerm = name;
     Explain(*Force->Tip, name, explanation);
   };
   switch (m_Card->UnitProto->UnitAttackType) {
     case UnitAttackType::ATTACK:
-      line.Extra = engine::RoundToInt(force * m_Card->GetTotalAttrAddPercent(HeroDataKey::Attack));
       show("ATTR/ATK", Explanation(HeroDataKey::Attack));
       break;
     case UnitAttackType::SUMMON:
       line.Value = std::max(m_Card->SummonLevel(), m_Card->Level);
+      line.Extra = 0;
       show("UI/Knapsack/Info/CallCount", Explanation(HeroDataKey::SummonLevel));
       break;
     case UnitAttackType::HEAL:
-      show("UI/Knapsack/Info/Heal", "AttrDesc/Heal");
+      show("UI/Knapsack/Info/Heal", Explanation(HeroDataKey::Attack, "AttrDesc/Heal"));
       break;
     case UnitAttackType::SHIELD:
-      show("UI/Knapsack/Info/Shield", "AttrDesc/Shield");
+      show("UI/Knapsack/Info/Shield", Explanation(HeroDataKey::Attack, "AttrDesc/Shield"));
       break;
   }
   Force->Show(line);
@@ -220,23 +221,25 @@ void HeroAttributesPage::ShowValues() {
   };
   const std::string magic =
       unit.DamageType == DamageType::magic ? " · " + engine::Language::Text("Heroes/Details/Magic") : "";
-  const std::string seconds = engine::Format("{0:0.##} s", GetShowableAttackSpeedStat(unit));
+  const std::string seconds = engine::Format("{0:0.##} s", GetShowableAttackSpeedStat(*m_Card));
   using enum HeroDataKey;
   if (m_Card->IsTower()) {
     addOther({.NameTerm = "Heroes/Details/TrickRests", .Value = seconds, .Icon = "icon-time"},
              "Heroes/Details/TrickRests/Description");
   } else {
-    const bool isStriking = unit.UnitAttackType == UnitAttackType::ATTACK;
-    const float more = isStriking ? m_Card->GetTotalAttrAddPercent(Attack) : 0;
+    const float more =
+        (1 + m_Card->GetTotalAttrAddPercent(Attack)) * (1 + m_Card->GetTotalAttrAddPercent(AttackSpeed));
     addOther({.NameTerm = "Heroes/Details/PerSecond",
-              .Value = engine::Format("{0:n0}", unit.DPS(m_Card->Level) * (1 + more)),
+              .Value = engine::Format("{0:n0}", unit.DPS(m_Card->Level) * more),
               .Icon = "icon-battle"},
              "Heroes/Details/PerSecond/Description");
     add(AttackSpeed, seconds + magic);
   }
-  const std::string target = UIUtils::GetAttackTargetKey(unit.AttackTarget);
-  addOther({.NameTerm = "UI/Knapsack/Info/AttackTarget", .ValueTerm = target, .Icon = "icon-aim"},
-           target + "/Description");
+  if (unit.UnitAttackType != UnitAttackType::HEAL) {
+    const std::string target = UIUtils::GetAttackTargetKey(unit.AttackTarget);
+    addOther({.NameTerm = "UI/Knapsack/Info/AttackTarget", .ValueTerm = target, .Icon = "icon-aim"},
+             target + "/Description");
+  }
   add(AttackRange,
       Measured(UIUtils::GetAttackRangeKey(unit.AttackRange), AttackRanges[unit.AttackRange].Range));
   addOther({.NameTerm = "Heroes/Details/Trade", .ValueTerm = TradeOf(unit.UnitRole), .Icon = "icon-squad"},
@@ -249,7 +252,7 @@ void HeroAttributesPage::ShowValues() {
   add(DamageReduction, percent(DamageReduction) + Resistances(unit));
   if (!m_Card->IsTower())
     addOther({.NameTerm = "UI/Knapsack/Info/Cost",
-              .Value = std::to_string(unit.BaseSpawnCost),
+              .Value = std::to_string(m_Card->SpawnCost()),
               .Icon = "icon-mana"},
              "AttrDesc/cost");
   Values->Show(lines, ValueTemplate, [](AttributeLine& cell, const Line& line) {
@@ -259,9 +262,9 @@ void HeroAttributesPage::ShowValues() {
 }
 
 // What it means, and where the card has more of it from.
-std::string HeroAttributesPage::Explanation(HeroDataKey attribute) const {
+std::string HeroAttributesPage::Explanation(HeroDataKey attribute, const char* meaning) const {
   using engine::Language;
-  std::string text = Language::Text(MeaningOf(attribute));
+  std::string text = Language::Text(meaning ? meaning : MeaningOf(attribute));
   const std::pair<const char*, float> sources[] = {
       {"UI/Knapsack/AttrAdd/RelicAdd", m_Card->GetRelicAttrAddPercent(attribute)},
       {"UI/Knapsack/AttrAdd/SkinAdd", m_Card->GetSkinAttrAddPercent(attribute)},

@@ -2,10 +2,8 @@
 
 #include "battle/sim/UnitPrototype.h"
 #include "features/heroes/PromotePrototype.h"
-#include "features/heroes/Reduction.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
-#include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
 
@@ -28,18 +26,13 @@ int Promotion::HelpersNeeded() const {
   return m_Row.CostId.size() >= 3 ? 2 : 1;
 }
 
-std::vector<Price> Promotion::Prices(const HeroData* rising) const {
-  const int star = rising ? rising->Star : m_Row.RequireMinStars;
+std::vector<Price> Promotion::Prices(int star) const {
   int times = 1;
   for (const PromoteMultipleParam& multiple : m_Row.CostItemMultiple)
     if (multiple.Stars == star) times = multiple.Multiple;
   std::vector<Price> prices;
   for (const PromoteCostItemParam& item : m_Row.CostItem)
     prices.emplace_back(ERewardType::ItemType, item.Id, item.Num * times);
-  if (!rising) return prices;
-  const int gold =
-      Reduction::GoldIn(Target(), rising->Level) - Reduction::GoldIn(*rising->UnitProto, rising->Level);
-  if (gold > 0) prices.emplace_back(PlayerDataKey::Gold, gold);
   return prices;
 }
 

@@ -4,7 +4,6 @@
 
 namespace game {
 
-struct HeroData;
 struct Price;
 struct PromotePrototype;
 struct UnitPrototype;
@@ -21,9 +20,8 @@ class Promotion {
   // Helpers have as many stars as the card that rises. They leave for good.
   bool CanHelp(int unit, int star, int starOfRising) const;
   int HelpersNeeded() const;
-  // Items, by the stars of the card; and gold, if its levels would have cost more as whom it becomes. None is
-  // chosen yet at first.
-  std::vector<Price> Prices(const HeroData* rising) const;
+  // In items, for a card with so many stars.
+  std::vector<Price> Prices(int star) const;
   // Whether the player has done all that must be done before.
   bool IsPromoteTaskComplete() const;
   static int ProgressOf(int taskId);

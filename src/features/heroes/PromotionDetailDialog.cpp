@@ -19,7 +19,6 @@
 #include "features/heroes/PromotionSelectDialog.h"
 #include "features/heroes/StarCommands.h"
 #include "features/heroes/UnitSkillPrototype.h"
-#include "features/shop/ShopGroupPrototype.h"
 #include "features/tasks/PlayerTasks.h"
 #include "features/tasks/TaskPrototype.h"
 #include "hero.pb.h"
@@ -66,12 +65,15 @@ struct Change {
 };
 
 Change InPercent(const char* term, int before, int after) {
-  float gain = before > 0 ? static_cast<float>(after) / static_cast<float>(before) - 1 : 0;
+  if (before == 0) return {{term, engine::Format("+{0}", after)}, static_cast<float>(after)};
+  float gain = static_cast<float>(after) / static_cast<float>(before) - 1;
   return {{term, engine::Format("{0}{1:0.0%}", gain > 0 ? "+" : "", gain)}, gain};
 }
 
 Change ChangeOf(UnitAttrType attribute, const UnitPrototype& from, const UnitPrototype& to, int summoned) {
-  auto attack = [](const UnitPrototype& unit) { return engine::RoundToInt(unit.AttackDamage(1)); };
+  auto attack = [](const UnitPrototype& unit) {  // healers strike nobody
+    return unit.UnitAttackType == UnitAttackType::HEAL ? 0 : engine::RoundToInt(unit.AttackDamage(1));
+  };
   auto life = [](const UnitPrototype& unit) { return engine::RoundToInt(unit.Life(1)); };
   auto interval = [](const UnitPrototype& unit) { return engine::RoundToInt(unit.BaseAttackRate * 1000); };
   switch (attribute) {
@@ -166,19 +168,16 @@ void PromotionDetailDialog::ShowCards() {
   ShowAttributes();
   const UnitPrototype& usual = UsualMain(*m_Row);
   int star = StarOfMain();
-  Target->SetData(
-      *HeroData::CreateALocalHeroDataByConfigId({.HeroId = Promotion(*m_Row).Target().BaseUnitId(),
-                                                 .Level = m_Main ? m_Main->Level : 1,
-                                                 .Star = star}));
+  Target->SetData(*HeroData::CreateALocalHeroDataByConfigId(
+      {.HeroId = Promotion(*m_Row).Target().BaseUnitId(), .Star = star}));
   Main->SetData(m_Main, usual.HeadIcon, star);
   for (int place = 0; place < Places; ++place)
     Helpers->Child(place)->Get<CardPlace>()->SetData(m_Helpers[place], usual.RaceIcon(),
                                                      place < std::max(m_Row->CostAttachNum, 1) ? star : 0);
-  auto prices = Promotion(*m_Row).Prices(m_Main.get());
+  auto prices = Promotion(*m_Row).Prices(star);
   Costs->Show(prices, CostTemplate, [](CostCell& cell, const Price& price) { cell.SetData(price); });
   Owned->Show(prices, OwnedTemplate, [](ResTopItem& cell, const Price& price) {
-    constexpr int things = 1;
-    cell.ShopGroup = price.IsIn(PlayerDataKey::Gold) ? GoldGroup : things;
+    cell.ShopGroup = 1;  // sells them all
     cell.SetData(price);
   });
   ApplyStyle(*Promote, WhyNotPromote().ButtonStyle("button-main"));
@@ -246,7 +245,7 @@ Refusal PromotionDetailDialog::WhyNotPromote() const {
     return card && rules.CanHelp(card->UnitProto->IntBaseUnitId, card->Star, StarOfMain());
   });
   if (!m_Main || helpers < rules.HelpersNeeded()) return "PromotionSelectDialog/notEnoughMaterialCard";
-  for (const Price& price : rules.Prices(m_Main.get()))
+  for (const Price& price : rules.Prices(StarOfMain()))
     if (Refusal lack = price.WhyNotPay("Error/3")) return lack;
   return rules.IsPromoteTaskComplete() ? "" : "Error/9";
 }

@@ -17,10 +17,6 @@ int GetShowableDamageStat(const UnitPrototype& unit, int level) {
   return engine::RoundToInt(unit.AttackDamage(level) * GameConfig::Get().ShowDamageFactor);
 }
 
-float GetShowableAttackSpeedStat(const UnitPrototype& unit) {
-  return std::round(unit.BaseAttackRate * GameConfig::Get().ShowAttackSpeedFactor * 100) / 100;
-}
-
 static std::string WithAdditions(int value, const HeroData& card, HeroDataKey attribute) {
   return ShowBallteNum(
       engine::RoundToInt(static_cast<float>(value) * (1 + card.GetTotalAttrAddPercent(attribute))));
@@ -32,6 +28,12 @@ std::string HealthInBattle(const HeroData& card) {
 
 std::string DamageInBattle(const HeroData& card) {
   return WithAdditions(GetShowableDamageStat(*card.UnitProto, card.Level), card, HeroDataKey::Attack);
+}
+
+float GetShowableAttackSpeedStat(const HeroData& card) {
+  const float seconds =
+      card.UnitProto->BaseAttackRate / (1 + card.GetTotalAttrAddPercent(HeroDataKey::AttackSpeed));
+  return std::round(seconds * GameConfig::Get().ShowAttackSpeedFactor * 100) / 100;
 }
 
 }  // namespace game

@@ -49,7 +49,7 @@ int AverageCost(const std::vector<std::shared_ptr<HeroData>>& squad) {
   int sum = 0, count = 0;
   for (const auto& card : squad)
     if (!card->IsTower()) {
-      sum += card->UnitProto->BaseSpawnCost;
+      sum += card->SpawnCost();
       ++count;
     }
   return count > 0 ? sum / count : 0;

@@ -11,6 +11,7 @@
 #include "engine/tween/TweenPlacement.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Sprite.h"
 #include "features/campaign/MainStageManager.h"
 #include "features/relics/RelicCommands.h"
@@ -100,6 +101,7 @@ bool RelicDialog::DoShow() {
 
 void RelicDialog::OnChangeSuit(int) {
   Refresh();
+  Host()->GetInTree<engine::ui::ScrollView>()->ReturnToStart();
 }
 
 // After the last one comes the first.

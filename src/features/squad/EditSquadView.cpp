@@ -266,7 +266,7 @@ void EditSquadView::ShowSquad() {
   for (const auto& card : members) {
     if (!card || card->IsTower()) continue;
     ++fighters;
-    cost += card->UnitProto->BaseSpawnCost;
+    cost += card->SpawnCost();
   }
   AverageCost->SetText(std::to_string(cost / std::max(fighters, 1)));
 }
@@ -282,7 +282,7 @@ void EditSquadView::Describe(const HeroData& card) {
   CardText->SetTerm(card.UnitProto->UnitDescription);
   CardHealth->SetText(HealthInBattle(card));
   CardForce->SetText(DamageInBattle(card));
-  CardCost->SetText(std::to_string(card.UnitProto->BaseSpawnCost));
+  CardCost->SetText(std::to_string(card.SpawnCost()));
 }
 
 void EditSquadView::OnSquad(int squad) {

@@ -93,8 +93,10 @@ TEST_F(FightersTest, HeroesUseTheirSkills) {
   auto ingra = meet("ingra");
   EXPECT_LT(foe->Buffs.Product(BuffType::MovementSpeed), 1);
   ingra->Cleanup();
+  UnitInstance* healer = PutIdleFoe("yssa", 1);
   auto hob = meet("nettlewick");
-  EXPECT_LT(foe->DamageAddition(), 0);
+  EXPECT_LT(foe->DamageAddition(), 0) << "healers have nothing that he could take";
+  healer->Cleanup();
   EXPECT_EQ(Stage.PlayerArmy->CalcUnitCount("cinderimp_01"), 1);
   hob->Cleanup();
   UnitInstance* hurt = PutOwn("gatewarden", -2.5f);

@@ -1,30 +1,15 @@
 #include "battle/sim/RelicAbilityPrototype.h"
-#include "battle/sim/RelicStarAblityPrototype.h"
 #include "battle/sim/UnitPrototype.h"
 #include "battle/sim/army/ArmyBonus.h"
 #include "battle/sim/army/ArmyInstance.h"
 #include "battle/sim/unit/DamageUtils.h"
 #include "engine/scene/Battle.h"
-#include "foundation/LoggerHelper.h"
 #include "model/RelicSuitData.h"
 #include "model/UnitInventoryItem.h"
 
 namespace game {
 
 namespace {
-
-enum class ERelicType {
-  CAMP_DAMAGE = 1,
-  POWER_RATE = 3,
-  TOWER_CD_RATE,
-  INIT_POWER,
-  MULT_CAMP_ADD,
-  ROAR,
-  UNIT_TYPE_CD_RATE,
-  UNIT_ATTR_ADD_RATE,
-  REDUCE_UNIT_COST,
-  MULT_CAMP_ATTRADD
-};
 
 // The most cards of one race.
 int LargestRaceCount(const ArmyInstance& army) {
@@ -144,18 +129,9 @@ class RelicInstance final : public ArmyBonus {
 }  // namespace
 
 void AddRelics(const ArmySupport& support, ArmyBonuses& bonuses) {
-  auto add = [&bonuses](const std::vector<int>& abilities) {
-    for (int id : abilities)
-      if (const RelicAbilityPrototype* row = RelicAbilityDatas.Find(id))
-        bonuses.push_back(std::make_unique<RelicInstance>(*row));
-      else
-        LoggerHelper::Error("there is no relic ability " + std::to_string(id));
-  };
-  for (const RelicStarAblityPrototype& step : RelicStarAblityDatas) {
-    auto suit = support.Relics.ValueOr(step.SuitID, nullptr);
-    if (suit && suit->GetSuitAllStar() >= step.requiredStars) add(step.Ability);
-  }
-  for (const auto& [id, suit] : support.Relics) add(suit->GetAllUnlockSkill());
+  for (const auto& [id, suit] : support.Relics)
+    for (const RelicAbilityPrototype* row : suit->StarAbilities())
+      bonuses.push_back(std::make_unique<RelicInstance>(*row));
 }
 
 }  // namespace game

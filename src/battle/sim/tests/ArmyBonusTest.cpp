@@ -15,6 +15,7 @@
 #include "init.pb.h"
 #include "model/DataManager.h"
 #include "model/EquipPrototype.h"
+#include "model/HeroData.h"
 #include "model/RelicData.h"
 #include "model/RelicSuitData.h"
 #include "model/RelicSuitPrototype.h"
@@ -71,26 +72,12 @@ TEST_F(ArmyBonusTest, RelicsHelpFromTheirStarsOn) {
   EXPECT_FLOAT_EQ(with.Damage, without.Damage * 1.25f);
   EXPECT_FLOAT_EQ(with.Wait, without.Wait * 0.1f);
   EXPECT_EQ(with.Cost, without.Cost - 5);
-}
 
-TEST_F(ArmyBonusTest, RelicsHelpByTheirTiersToo) {
-  Fill(RelicStarAblityDatas, "");
-  Fill(RelicAbilityDatas,
-       R"({"id": 1, "type": 10, "para": [1, 3, -5]}, {"id": 2, "type": 10, "para": [1, 3, -20]})");
-  ArmySupport support = Relics(3);
-  RelicSuitPrototype row = *support.Relics[1]->Proto;
-  row.BronzeAbility = {1};
-  row.SilverAbility = {2};
-  auto suit = std::make_shared<RelicSuitData>(row);
-  suit->RelicDic = support.Relics[1]->RelicDic;  // with one star, and with two
-  auto cost = [&](ArmySupport relics) {
-    PrepareCards(std::move(relics));
-    BeginQuiet();
-    return Stage.PlayerArmy->SpawnCost(Stage.PlayerArmy->UnitPrototype(0));
-  };
-  const int usual = cost(support);
-  support.Relics[1] = suit;
-  EXPECT_EQ(cost(support), usual - 5);
+  // The card says so, too.
+  auto card = HeroData::CreateALocalHeroDataByConfigId(
+      {.HeroId = "gatewarden_01", .Relics = std::make_shared<RelicSuits>(Relics(3).Relics)});
+  EXPECT_EQ(card->SpawnCost(), with.Cost);
+  EXPECT_FLOAT_EQ(card->GetRelicAttrAddPercent(HeroDataKey::HP), 0.5f);
 }
 
 TEST_F(ArmyBonusTest, BuffsOfMapsAndWarsCountAsOftenAsTheyAreHeld) {

@@ -7,6 +7,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Toggle.h"
 #include "features/bag/KnapsackDialog.h"
+#include "features/heroes/AttributeLine.h"
 #include "features/heroes/FragmentSynthesisDialog.h"
 #include "features/heroes/KnapsackUnitDetailsDialog.h"
 #include "features/heroes/LevelUp.h"
@@ -139,6 +140,36 @@ TEST_F(HeroesTest, APageShowsWhatTheCardDoesAndKeepsItsPlace) {
   PlayerData::Get().SetPlayerDataByKey(PlayerDataKey::Physical, 7);
   Play(1);
   EXPECT_TRUE(skills->Child(1)->Find("Chosen")->IsActive());
+}
+
+TEST_F(HeroesTest, APageCountsWhatHelpsInBattle) {
+  constexpr int whistle = 10;
+  Init& state = PlayerOnServer->Kept<Init>();
+  Hero& lamplighter = *state.mutable_hero(2);
+  lamplighter.set_configid("lamplighter_01");
+  lamplighter.set_equipconfigid(whistle);
+  EquipInfo& gear = *state.add_equip();
+  gear.set_configid(whistle);
+  gear.set_level(30);
+  for (int place : {1, 2}) {
+    RelicInfo& relic = *state.add_relic();
+    relic.set_suitid(1);
+    relic.set_sequence(place);
+    relic.set_quality(2);
+    relic.set_level(10);
+  }
+  Login();
+  auto details = DialogManager::PopDialog<KnapsackUnitDetailsDialog>();
+  details->OnInit({Card(WARDEN)}, 0);
+  Play(1);
+  EXPECT_EQ(details->Pages->Find("Attributes/Force/Extra")->Get<engine::ui::Label>()->Text(), "+2");
+  std::map<std::string, std::string> values;
+  for (const AttributeLine* line : details->Pages->Find("Attributes/Values")->GetAllInTree<AttributeLine>())
+    values[line->AttributeName->Get<engine::ui::Label>()->Text()] = line->Value->Text();
+  EXPECT_EQ(values["Hit speed"], "1.67 s");
+  EXPECT_EQ(values["Per second"], "26");
+  EXPECT_EQ(values["Costs"], "39");
+  EXPECT_FALSE(values.contains("Aims at")) << "he strikes nobody";
 }
 
 TEST_F(HeroesTest, ALevelBringsWhatWasPromised) {

@@ -29,7 +29,6 @@
 #include "testing/ContentTest.h"
 #include "testing/ServerTest.h"
 #include "ui/BaseItemCell.h"
-#include "ui/CostCell.h"
 #include "ui/DialogManager.h"
 #include "ui/HeroIconItem.h"
 #include "ui/RewardDialog.h"
@@ -214,13 +213,15 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   promotion->SetData(PromoteDatas[quill]);
   promotion->OnClickPromoteBtn();  // nobody is chosen
   EXPECT_EQ(promotion->WhoCanRise().size(), 2u);
-  auto health = [&] {
-    return promotion->Attributes->Host()->Child(0)->FindInTree<AttributeLine>()->Value->Text();
+  auto gain = [&](int line) {
+    return promotion->Attributes->Host()->Child(line)->FindInTree<AttributeLine>()->Value->Text();
   };
   promotion->ChooseMain(HeroData::CreateALocalHeroDataByConfigId({.HeroId = "lamplighter_01"}));
-  EXPECT_EQ(health(), "+252.4%");
+  EXPECT_EQ(gain(0), "+252.4%");
+  EXPECT_EQ(gain(1), "+76") << "he has only healed";
   promotion->ChooseMain(Card(otherSlinger));
-  EXPECT_EQ(health(), "+362.5%");
+  EXPECT_EQ(gain(0), "+362.5%");
+  EXPECT_EQ(gain(1), "+245.5%");
   EXPECT_EQ(promotion->WhoCanHelp(0), (std::vector{Card(warden), Card(slinger)}));
   promotion->ChooseHelper(0, Card(slinger));
   promotion->OnClickPromoteBtn();  // the tasks are left
@@ -239,10 +240,8 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   GetPromoteTaskInfoCommand.Fetch();
   Play(1);
   const int64_t gold = PlayerData::Get().GetAmount(PlayerDataKey::Gold);
-  const int learned = Reduction::GoldIn(*Card(slinger)->UnitProto, Card(slinger)->Level);
-  EXPECT_GT(learned, 0);
-  constexpr int dearer = 35 + 45 - 20 - 25;  // for who draws maps
-  EXPECT_EQ(promotion->Costs->Host()->GetAllInTree<CostCell>().back()->ResNumLb->Text(), std::to_string(dearer));
+  auto learned = [](const HeroData& card) { return Reduction::GoldIn(*card.UnitProto, card.Level); };
+  const int learnedBefore = learned(*Card(slinger)) + learned(*Card(otherSlinger));
   promotion->OnClickPromoteBtn();
   ASSERT_TRUE(PlayUntil([] { return !Card(otherSlinger); }));
   EXPECT_FALSE(Card(slinger));
@@ -252,9 +251,9 @@ TEST_F(UpgradesTest, ACardIsPromotedAndKeepsItsStars) {
   auto promoted = PlayerData::Get().HeroDic().Values().back();
   EXPECT_EQ(promoted->UnitProto->IntBaseUnitId, quill);
   EXPECT_EQ(promoted->Star, 1);
-  EXPECT_EQ(promoted->Level, 3);
-  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), gold + learned - dearer)
-      << "The helper leaves it.";
+  EXPECT_EQ(promoted->Level, 2) << "the third one costs somebody stronger more than a slinger has paid";
+  EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold) + learned(*promoted), gold + learnedBefore)
+      << "It costs none, and whoever goes home now leaves no more than was paid.";
   EXPECT_EQ(PlayerData::Get().GetItemCount(dented), 0);
   EXPECT_EQ(PlayerData::Get().GetItemCount(polished), 2);
 }

@@ -16,6 +16,7 @@
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "model/Price.h"
+#include "model/RelicData.h"
 #include "model/RelicPrototype.h"
 #include "model/RelicSuitData.h"
 #include "model/RelicSuitPrototype.h"
@@ -180,6 +181,26 @@ TEST(RelicSourcesTest, TheLastStagesReachedAndTheNextOne) {
     for (const BattleId& stage : RelicSources(from, BattleId::FromNumber(farthest)))
       told.push_back(stage.Number());
     EXPECT_EQ(told, expected) << farthest;
+  }
+}
+
+// Battles go by the stars of a whole set. Whoever has a tier has all that it promises; before that he has
+// some of it only if one relic is ahead of the other.
+TEST_F(ContentTest, WhatATierOfRelicsPromisesIsAtWork) {
+  for (const RelicSuitPrototype& row : RelicSuitDatas) {
+    RelicSuitData suit(row);
+    for (int stars = 0; stars < 5 * 5; ++stars) {
+      const int first = suit.RelicDic[1]->Quality = stars % 5, second = suit.RelicDic[2]->Quality = stars / 5;
+      const std::vector<int> promised = suit.GetAllUnlockSkill();
+      const auto atWork = suit.StarAbilities();
+      for (const auto* tier : {&row.BronzeAbility, &row.SilverAbility, &row.GoldAbility})
+        for (int ability : *tier) {
+          const auto isPromised = std::ranges::count(promised, ability);
+          const auto isAtWork = std::ranges::count(atWork, ability, &RelicAbilityPrototype::Id);
+          EXPECT_TRUE(isAtWork == isPromised || (isAtWork && first != second))
+              << ability << " with " << first << " and " << second << " stars";
+        }
+    }
   }
 }
 
