@@ -27,9 +27,9 @@ std::vector<game::TrackStep> Steps(bool hasTwo) {
   return steps;
 }
 
-void FillTrack(SceneObject* slate, const char* name, bool hasTwo) {
-  SceneObject* track = AddList(slate, name, {0, 20}, 0.56f);
-  engine::ui::Label* said = AddLabel(slate, "", {0, -236}, "Title26");
+void FillTrack(SceneObject* slate, const char* name, float x, bool hasTwo) {
+  SceneObject* track = AddList(slate, name, {x, 30}, 0.7f);
+  engine::ui::Label* said = AddLabel(slate, "", {x, -290}, "Title26");
   track->Get<game::RewardTrack>()->Show(Steps(hasTwo), {said, [said] { said->SetText("Claimed"); }});
 }
 
@@ -45,7 +45,7 @@ void FillGuilds(SceneObject* paper) {
   }
   guilds.back().Rank = -1;
   for (float y : {190.f, -150.f}) {
-    SceneObject* list = AddList(paper, "UI/RankingList", {0, y}, 0.42f);
+    SceneObject* list = AddList(paper, "UI/RankingList", {0, y}, 0.44f);
     list->Get<game::RankingList>()->Show(y > 0 ? guilds : std::vector<game::RankEntry>(), 4);
   }
 }
@@ -53,10 +53,10 @@ void FillGuilds(SceneObject* paper) {
 }  // namespace
 
 void FillTracks(SceneObject* page) {
-  FillTrack(AddBoard(page, "Without a pass", {-620, 100}, {620, 660}, "frame-slate"), "UI/RewardTrack", true);
-  FillTrack(AddBoard(page, "One prize each", {0, 100}, {620, 660}, "frame-slate"), "UI/RewardTrackSingle",
-            false);
-  FillGuilds(AddBoard(page, "Guilds", {620, 20}, {620, 820}));
+  SceneObject* slate = AddBoard(page, "Two prizes, or one", {-270, 20}, {1372, 820}, "frame-slate");
+  FillTrack(slate, "UI/RewardTrack", -317, true);
+  FillTrack(slate, "UI/RewardTrackSingle", 317, false);
+  FillGuilds(AddBoard(page, "Guilds", {686, 20}, {540, 820}));
 }
 
 }  // namespace gallery

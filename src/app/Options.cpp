@@ -87,8 +87,8 @@ const char* Options::Help() {
   --gallery [PAGE]    shows the widgets in all their states; PAGE is the text of a tab, such as Figures
   --show NAME         opens a dialog, such as RewardDialog, or a screen, such as MainScreenState, with the
                       sample's player logged in, or in the --battle; or begins a scripted lesson, such as
-                      "Army Intro". Several come one after the other. With --screenshot it ends when the
-                      last one has settled
+                      "Show Intro Comic". Several come one after the other. With --screenshot it ends when
+                      the last one has settled
   --until NAME        plays by itself, and ends when it has come to that dialog or screen
   --battles N         plays by itself, and ends after N battles
   --fast-battles      battles fight by themselves, eight times as fast, while you do all the rest

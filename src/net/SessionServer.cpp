@@ -16,6 +16,7 @@
 #include "net/WWWLoader.h"
 #include "platform/PlatformManager.h"
 #include "settings/SettingUtil.h"
+#include "startup/GameManager.h"
 #include "ui/LoadingManager.h"
 
 namespace game {
@@ -131,6 +132,7 @@ void SessionServer::Act() {
 // --- Dialing ---
 
 void SessionServer::Connect() {
+  m_IsRefused = false;
   SessionUtil::GetConnectInfo()->ResetLoopTimes();
   RetryConnect();
 }
@@ -185,6 +187,8 @@ void SessionServer::ConnectFail() {
 
   if (!m_IsStarted) return FailStart();
   LoadingManager::Instance()->HideLoading(LoadingType::JOIN_GAME);
+  // The way back in leads over the title, where he signs in anew. He may end his battle first.
+  if (m_IsRefused && !engine::Battle::Current()) return GameManager::ReloadGame();
   // A random part, so that not all players come back at the same moment.
   Pause(std::clamp(m_Pause * 2, FIRST_PAUSE, LONGEST_PAUSE) * RandomUtil::Range(0.7f, 1.f));
 }
@@ -227,7 +231,10 @@ void SessionServer::TellLanguage() {
 
 void SessionServer::OnLogin(const ParameterObject& notice) {
   const bool* success = notice.FindBool("success");
-  if (success && !*success) return FailLogin("refused");
+  if (success && !*success) {
+    m_IsRefused = true;
+    return FailLogin("refused");
+  }
   LoggerHelper::Info("login success");
 }
 

@@ -80,11 +80,12 @@ class SessionServer final : public engine::Counted {
   int m_UpdateScheIndex = 0;  // 0 while it does not run
   Finished m_ConnectFinCallBack;
 
-  // Until then a failure ends the session; after it, the session goes on trying.
+  // Until then a failure ends the session; after it, the session goes on trying, unless it is refused.
   bool m_IsStarted = false;
   bool m_IsStateInDoubt = false;
-  int m_ToldLanguage = 0;  // by the last login
-  double m_Pause = 0;      // before the next cycle, in seconds
+  bool m_IsRefused = false;  // by a server of this cycle
+  int m_ToldLanguage = 0;    // by the last login
+  double m_Pause = 0;        // before the next cycle, in seconds
 };
 
 }  // namespace game

@@ -10,11 +10,12 @@
 namespace game {
 
 static void Open(const std::string& link, const std::string& address) {
-  constexpr float readingSeconds = 5;
-  if (engine::Device::OpenAddress(link)) return;
-  engine::Device::CopyToClipboard(address);
-  if (auto tip = DialogManager::NewDialog<TipDialog>())
-    tip->ShowTerm("UI/Page/Copied", readingSeconds, {{"A1", address}});
+  engine::Device::OpenAddress(link, {engine::Nobody, [address] {
+                                       constexpr float readingSeconds = 5;
+                                       engine::Device::CopyToClipboard(address);
+                                       if (auto tip = DialogManager::NewDialog<TipDialog>())
+                                         tip->ShowTerm("UI/Page/Copied", readingSeconds, {{"A1", address}});
+                                     }});
 }
 
 void OpenPage(const std::string& address) {

@@ -1,7 +1,7 @@
 #include "activity.pb.h"
 #include "features/events/ActivityCommands.h"
 #include "features/events/PlayerSignActivity.h"
-#include "features/sevendays/SevendayRewardPrototype.h"
+#include "features/events/SevendayRewardPrototype.h"
 #include "foundation/TimeUtils.h"
 #include "server/AdvertGift.h"
 #include "server/Answer.h"

@@ -123,6 +123,10 @@ class Callback<R(Args...)> : public CallbackBase {
   }
 
  private:
+  template <class>
+  friend class EventOf;  // keeps its handlers without their signature, and gives it back
+  explicit Callback(const CallbackBase& kept) : CallbackBase(kept) {}
+
   // Hundreds of lambdas come by here: what is compiled for each is kept small.
   template <class F>
   void Set(const Counted* owner, F& function) {

@@ -87,7 +87,7 @@ class EventOf<R(Args...)> {
    public:
     struct Iterator {
       const CallbackBase* At;
-      const Handler& operator*() const { return static_cast<const Handler&>(*At); }
+      Handler operator*() const { return Handler(*At); }
       Iterator& operator++() {
         ++At;
         return *this;
@@ -105,15 +105,12 @@ class EventOf<R(Args...)> {
   Range Handlers() const { return Range(m_Handlers.Snapshot()); }
 
   R operator()(Args... args) const {
-    auto snapshot = m_Handlers.Snapshot();
     if constexpr (std::is_void_v<R>) {
-      if (!snapshot) return;
-      for (const CallbackBase& handler : snapshot->Handlers) static_cast<const Handler&>(handler)(args...);
+      for (const Handler& handler : Handlers()) handler(args...);
     } else {
       R result{};
-      if (!snapshot) return result;
-      for (const CallbackBase& handler : snapshot->Handlers)
-        if (!handler.IsOwnerGone()) result = static_cast<const Handler&>(handler)(args...);
+      for (const Handler& handler : Handlers())
+        if (!handler.IsOwnerGone()) result = handler(args...);
       return result;
     }
   }

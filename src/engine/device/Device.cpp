@@ -2,11 +2,15 @@
 
 #include <SDL.h>
 #include <linux/close_range.h>
+#include <spawn.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
+#include "engine/core/Clock.h"
 #include "engine/core/Console.h"
 #include "engine/core/Static.h"
 #include "engine/device/HostLookup.h"
@@ -79,27 +83,32 @@ NetworkKind Device::Network() {
   return kind;
 }
 
-// In one of the folders that a variable lists.
-static bool IsInstalled(const std::string& file, const char* variable, const char* usualFolders) {
-  const char* setting = std::getenv(variable);
-  std::istringstream folders(setting && *setting ? setting : usualFolders);
-  for (std::string folder; std::getline(folders, folder, ':');)
-    if (std::filesystem::exists(folder + "/" + file)) return true;
-  return false;
-}
-
 bool Device::IsAppInstalled(const std::string& applicationId) {
+  const char* setting = std::getenv("XDG_DATA_DIRS");
+  std::istringstream folders(setting && *setting ? setting : "/usr/local/share:/usr/share");
   // Each installed program has a desktop entry that bears its id.
-  return IsInstalled("applications/" + applicationId + ".desktop", "XDG_DATA_DIRS",
-                     "/usr/local/share:/usr/share");
+  for (std::string folder; std::getline(folders, folder, ':');)
+    if (std::filesystem::exists(folder + "/applications/" + applicationId + ".desktop")) return true;
+  return false;
 }
 
-bool Device::OpenAddress(const std::string& address) {
-  if (IsRecorded("OpenAddress " + address)) return true;
-  // SDL opens addresses with this program, and doesn't tell when it is missing.
-  if (IsInstalled("xdg-open", "PATH", "") && SDL_OpenURL(address.c_str()) == 0) return true;
-  Console::Warning("can't open the address " + address);
-  return false;
+void Device::OpenAddress(const std::string& address, Callback<> failed) {
+  if (IsRecorded("OpenAddress " + address)) return;
+  std::thread([address, failed] {
+    const double start = Clock::RealTime();
+    std::string program = "xdg-open", argument = address;
+    char* const command[] = {program.data(), argument.data(), nullptr};
+    pid_t opener = 0;
+    int result = 0;
+    if (posix_spawnp(&opener, command[0], nullptr, nullptr, command, environ) == 0 &&
+        (waitpid(opener, &result, 0) < 0 || result == 0))
+      return;
+    // It may stay for as long as the browser does, whose end says nothing about the address.
+    constexpr double longestTry = 10;
+    if (Clock::RealTime() > start + longestTry) return;
+    Console::Warning("can't open the address " + address);
+    MainThreadQueue::Add(failed);
+  }).detach();
 }
 
 void Device::Vibrate() {
@@ -173,8 +182,8 @@ Event<>& Device::LowMemory() {
   return *lowMemory;
 }
 
-void Device::RecordForTest() {
-  test->IsRecording = true;
+void Device::RecordForTest(bool isRecording) {
+  test->IsRecording = isRecording;
 }
 
 std::vector<std::string>& Device::Recorded() {

@@ -26,8 +26,8 @@ class Device {
   static NetworkKind Network();
   static bool IsAppInstalled(const std::string& applicationId);
 
-  // Opens an address with the program that the device has for it. False when there is none.
-  static bool OpenAddress(const std::string& address);
+  // Opens an address with the program that the device has for it; `failed` is called when there is none.
+  static void OpenAddress(const std::string& address, Callback<> failed = nullptr);
   static void Vibrate();
   static void CopyToClipboard(const std::string& text);
   // What was copied last, here or in another program; "" when it is no text.
@@ -47,7 +47,7 @@ class Device {
   static Event<>& LowMemory();
 
   // From now on actions do nothing but add a line such as "OpenAddress https://…" to Recorded.
-  static void RecordForTest();
+  static void RecordForTest(bool isRecording = true);
   static std::vector<std::string>& Recorded();
   static void SetNetworkForTest(NetworkKind kind);
 };

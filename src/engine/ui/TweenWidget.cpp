@@ -10,7 +10,6 @@ REGISTER(TweenAlpha)
 REGISTER(TweenColor)
 REGISTER(TweenGradient)
 REGISTER(TweenWidth)
-REGISTER(TweenHeight)
 
 namespace {
 
@@ -68,14 +67,6 @@ float TweenWidth::Present() const {
 }
 void TweenWidth::Apply(float value) {
   if (auto* widget = Find<Widget>()) widget->SetWidth(value);
-}
-
-float TweenHeight::Present() const {
-  auto* widget = Find<Widget>();
-  return widget ? widget->Height() : 0;
-}
-void TweenHeight::Apply(float value) {
-  if (auto* widget = Find<Widget>()) widget->SetHeight(value);
 }
 
 }  // namespace engine::ui

@@ -37,10 +37,4 @@ class TweenWidth : public TweenTo<TweenWidth, float> {
   void Apply(float value) override;
 };
 
-class TweenHeight : public TweenTo<TweenHeight, float> {
- public:
-  float Present() const override;
-  void Apply(float value) override;
-};
-
 }  // namespace engine::ui

@@ -39,20 +39,12 @@ void Widget::SetTint(engine::Color tint) {
 }
 
 void Widget::SetSize(float width, float height) {
-  if (m_Aspect == Aspect::HeightFollowsWidth) height = width / m_WidthByHeight;
-  if (m_Aspect == Aspect::WidthFollowsHeight) width = height * m_WidthByHeight;
   width = std::max(width, 0.f);
   height = std::max(height, 0.f);
   if (m_Width == width && m_Height == height) return;
   m_Width = width;
   m_Height = height;
   MarkChanged();
-}
-
-void Widget::KeepAspect(Aspect aspect, float widthByHeight) {
-  m_Aspect = aspect;
-  m_WidthByHeight = widthByHeight > 0 ? widthByHeight : 1;
-  SetSize(m_Width, m_Height);
 }
 
 void Widget::SetPivot(Vector2 pivot) {

@@ -1,14 +1,11 @@
 #pragma once
 
-#include "engine/core/EnumTable.h"
 #include "engine/core/Event.h"
 #include "engine/draw/DrawItem.h"
 #include "engine/scene/BoxCollider.h"
 #include "engine/ui/Element.h"
 
 namespace engine::ui {
-
-ENUM(Aspect, Free, HeightFollowsWidth, WidthFollowsHeight);
 
 // A rectangle on the screen. This base draws nothing: by itself it groups others or takes touches.
 // What it looks like is built anew only after a change.
@@ -33,8 +30,6 @@ class Widget : public Element, public AreaOwner {
   void SetWidth(float width) { SetSize(width, m_Height); }
   void SetHeight(float height) { SetSize(m_Width, height); }
   virtual void SetSize(float width, float height);
-  // The other side follows, now and whenever one of them is set.
-  void KeepAspect(Aspect aspect, float widthByHeight);
 
   // Where the object's position lies in the rectangle: (0, 0) is the lower left corner. The widget stays
   // where it is when this is set.
@@ -92,7 +87,7 @@ class Widget : public Element, public AreaOwner {
   void OnDestroy() override;
   void OnAfterLoad() override;
   FIELDS(Element, m_Color, m_GradientTop, m_GradientBottom, m_Width, m_Height, m_Pivot, m_Depth, m_IsVisible,
-         m_DrawRegion, m_Aspect, m_WidthByHeight, m_Material)
+         m_DrawRegion, m_Material)
 
  protected:
   // Adds the quads in the object's own space, coloured with TintedColor.
@@ -128,8 +123,6 @@ class Widget : public Element, public AreaOwner {
   int m_Depth = 0;
   bool m_IsVisible = true;
   Vector4 m_DrawRegion{0, 0, 1, 1};
-  Aspect m_Aspect = Aspect::Free;
-  float m_WidthByHeight = 1;
   Ref<engine::Material> m_Material;
   Ref<engine::Material> m_OwnMaterial;
 

@@ -5,8 +5,8 @@
 #include "features/events/ActivityCommands.h"
 #include "features/events/PlayerSignActivity.h"
 #include "features/events/SevendayRewardMainDialog.h"
+#include "features/events/SevendayRewardPrototype.h"
 #include "features/goodmorning/LanternItem.h"
-#include "features/sevendays/SevendayRewardPrototype.h"
 #include "model/PlayerData.h"
 #include "platform/AdTipsDialog.h"
 

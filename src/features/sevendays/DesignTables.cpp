@@ -2,7 +2,6 @@
 #include "features/sevendays/SevenDayBoxPrototype.h"
 #include "features/sevendays/SevenDayPreviewPrototype.h"
 #include "features/sevendays/SevenDayPrototype.h"
-#include "features/sevendays/SevendayRewardPrototype.h"
 
 namespace game {
 
@@ -11,6 +10,5 @@ DESIGN_TABLE(ActivitySevenDayPreviewDatas, "td_activity_7day_preview_data", Id, 
 DESIGN_TABLE(SevenDayBoxDatas, "td_weekly_reward_box_data", Id, Refuse)
 DESIGN_TABLE(SevenDayDatas, "td_weekly_reward_data", Id, Refuse)
 DESIGN_TABLE(SevenDayPreviewDatas, "td_weekly_reward_preview_data", Id, Refuse)
-DESIGN_TABLE(SevendayRewardDatas, "td_sevenday_reward_data", Id, Refuse)
 
 }  // namespace game

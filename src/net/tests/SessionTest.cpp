@@ -675,6 +675,21 @@ TEST_F(SessionTest, BadMessagesCostOnlyThemselves) {
   EXPECT_TRUE(Hears("!"));
 }
 
+TEST_F(SessionTest, WhoIsRefusedOnHisWayBackComesToTheTitle) {
+  bool isAtTitle = false;
+  engine::World::DeclareScene("Start", {Nobody, [&] { isAtTitle = true; }});
+  Login();
+  engine::Ref<engine::Battle> battle = engine::Battle::Create(1);
+  PlayerOnServer->ForgetToken();
+  Server.Disconnect();
+  LoggerHelper::Mask(LogLevel::ERROR);  // each refusal
+  Play(20);
+  EXPECT_FALSE(isAtTitle) << "he still fights";
+  Destroy(battle->Host());
+  EXPECT_TRUE(PlayUntil([&] { return isAtTitle; }));
+  LoggerHelper::Init();
+}
+
 TEST_F(SessionTest, WhoSignsInElsewhereEndsTheGameHere) {
   MayDiffer.insert(Everything);
   Login();

@@ -1,9 +1,11 @@
 #include "engine/device/Device.h"
 
+#include <filesystem>
 #include <thread>
 
 #include "engine/device/Timer.h"
 #include "engine/device/WorkerPool.h"
+#include "engine/io/Files.h"
 #include "engine/testing/EngineTest.h"
 
 namespace engine {
@@ -59,6 +61,24 @@ TEST_F(DeviceTest, WorkersGoOnAfterAFailure) {
   WorkerPool::Run({Nobody, [&] { ++done; }});
   EXPECT_TRUE(WaitUntil([&] { return logged == 20 && done == 1; }));
   Console::Unsubscribe(count);
+}
+
+TEST_F(DeviceTest, TellsWhenNothingOpensAnAddress) {
+  const std::string opener = TestFolder() + "/xdg-open", before = std::getenv("PATH");
+  std::string untold = "abc";
+  const auto open = [&](const char* address) {
+    Device::OpenAddress(address, {Nobody, [&untold, address] { std::erase(untold, *address); }});
+  };
+  Device::RecordForTest(false);
+  setenv("PATH", TestFolder().c_str(), 1);
+  open("a");  // there is no such program
+  EXPECT_TRUE(WaitUntil([&] { return untold == "bc"; }));
+  Files::Write(opener, "#!/bin/sh\n[ $1 = b ]\n");
+  std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
+  open("b");
+  open("c");
+  EXPECT_TRUE(WaitUntil([&] { return untold == "b"; }));
+  setenv("PATH", before.c_str(), 1);
 }
 
 TEST_F(DeviceTest, LooksHostsUp) {

@@ -91,7 +91,7 @@ TEST_F(WidgetTest, SeveralScreensDrawEachThingOnce) {
   EXPECT_EQ(Pixel(10, 10), (Color32{255, 0, 0}));
 }
 
-TEST_F(WidgetTest, SizePivotAndAspectAreRightAtOnce) {
+TEST_F(WidgetTest, SizeAndPivotAreRightAtOnce) {
   auto* widget = Make("Box");
   widget->SetSize(200, 100);
   widget->Host()->SetLocalPosition({50, 0, 0});
@@ -100,9 +100,6 @@ TEST_F(WidgetTest, SizePivotAndAspectAreRightAtOnce) {
   widget->SetPivot({0, 1});  // the widget stays where it is
   EXPECT_EQ(widget->Host()->LocalPosition(), Vector3(-50, 50, 0));
   EXPECT_EQ(widget->Area(), Rect(0, -100, 200, 100));
-  widget->KeepAspect(Aspect::WidthFollowsHeight, 2.5f);
-  widget->SetHeight(30);
-  EXPECT_EQ(widget->Width(), 75);
 }
 
 TEST_F(WidgetTest, EdgesFollowTheirTarget) {
