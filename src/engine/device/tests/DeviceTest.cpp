@@ -73,11 +73,11 @@ TEST_F(DeviceTest, TellsWhenNothingOpensAnAddress) {
   setenv("PATH", TestFolder().c_str(), 1);
   open("a");  // there is no such program
   EXPECT_TRUE(WaitUntil([&] { return untold == "bc"; }));
-  Files::Write(opener, "#!/bin/sh\n[ $1 = b ]\n");
+  Files::Write(opener, "#!/bin/sh\n[ $1 = b ] && : > $0.has-opened\n");
   std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
   open("b");
   open("c");
-  EXPECT_TRUE(WaitUntil([&] { return untold == "b"; }));
+  EXPECT_TRUE(WaitUntil([&] { return untold == "b" && Files::Exists(opener + ".has-opened"); }));
   setenv("PATH", before.c_str(), 1);
 }
 
