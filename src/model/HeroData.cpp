@@ -140,7 +140,7 @@ int HeroData::SummonLevel() const {
 }
 
 int HeroData::SpawnCost() const {
-  const auto suit = IsTemp() && !m_Relics ? nullptr : RelicSuit();
+  const auto suit = RelicSuit();
   return UnitProto->BaseSpawnCost +
          (suit ? suit->StarHelp(ERelicType::REDUCE_UNIT_COST, static_cast<int>(UnitProto->UnitType)) : 0);
 }

@@ -9,6 +9,7 @@
 #include "features/oldmaps/GateRewards.h"
 #include "features/oldmaps/MapChooserView.h"
 #include "features/oldmaps/MapTracking.h"
+#include "features/relics/MonsterRelics.h"
 #include "foundation/EventManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -65,8 +66,8 @@ std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId& id) {
   std::vector<std::shared_ptr<HeroData>> cards;
   if (const BattleSave* battle = FindBattle(id))
     for (const auto& [unit, level, star] : battle->Enemies)
-      cards.push_back(
-          HeroData::CreateALocalHeroDataByConfigId({.HeroId = unit, .Level = level, .Star = star}));
+      cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
+          {.HeroId = unit, .Level = level, .Star = star, .Relics = NoRelics()}));
   return cards;
 }
 

@@ -98,6 +98,26 @@ TEST_F(StarTest, AHelperBringsAStarAndLeavesItsGold) {
   EXPECT_EQ(PlayerData::Get().GetAmount(PlayerDataKey::Gold), 5000 + 35 + 45);
 }
 
+// Relics make soldiers cheaper, whatever their stars.
+TEST_F(UpgradesTest, AStarChangesNoPrice) {
+  for (int place : {1, 2}) {
+    RelicInfo& relic = *Saved().add_relic();
+    relic.set_suitid(1);
+    relic.set_sequence(place);
+    relic.set_quality(2);
+  }
+  Hero& soldier = *Saved().add_hero();
+  soldier.set_uuid(OTHER_ODA);
+  soldier.set_configid("gatewarden_01");
+  soldier.set_herolevel(1);
+  soldier.set_star(2);
+  Login();
+  auto success = DialogManager::PopDialog<UpgradeSuccessDialog>();
+  success->OnInit(Card(OTHER_ODA), {});
+  EXPECT_LT(Card(OTHER_ODA)->SpawnCost(), Card(OTHER_ODA)->UnitProto->BaseSpawnCost);
+  EXPECT_EQ(success->Before->CostText->Text(), success->Now->CostText->Text());
+}
+
 TEST_F(UpgradesTest, TheSixthStarTakesThreeHelpers) {
   const UpgradeStarPrototype& row = UpgradeStarDatas[6];
   Saved().set_playerlevel(row.NeedPlayerLevel);

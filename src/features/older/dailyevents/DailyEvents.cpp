@@ -9,6 +9,7 @@
 #include "features/older/dailyevents/DailyEventsManager.h"
 #include "features/older/dailyevents/EventLoseDialog.h"
 #include "features/older/dailyevents/PickupInventory.h"
+#include "features/relics/MonsterRelics.h"
 #include "foundation/EventManager.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
@@ -28,7 +29,8 @@ DailyEventsManager& Manager() {
 std::vector<std::shared_ptr<HeroData>> Enemies(const BattleId&) {
   std::vector<std::shared_ptr<HeroData>> cards;
   for (const auto& [unit, level, star] : Manager().CurrentEvent->Enemies(PlayerData::Get().PlayerLevel()))
-    cards.push_back(HeroData::CreateALocalHeroDataByConfigId({.HeroId = unit, .Level = level, .Star = star}));
+    cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
+        {.HeroId = unit, .Level = level, .Star = star, .Relics = NoRelics()}));
   return cards;
 }
 

@@ -10,6 +10,7 @@
 #include "features/older/league/PvPScore.h"
 #include "features/older/league/PvPTracking.h"
 #include "features/older/league/SearchingOpponentDialog.h"
+#include "features/relics/MonsterRelics.h"
 #include "model/HeroData.h"
 #include "model/PlayerData.h"
 #include "reward.pb.h"
@@ -29,7 +30,7 @@ std::vector<std::shared_ptr<HeroData>> CardsOf(const ArmyPrototype& army) {
   auto add = [&](const std::string& id, int level) {
     if (const UnitPrototype* unit = Units.Find(id))
       cards.push_back(HeroData::CreateALocalHeroDataByConfigId(
-          {.HeroId = unit->BaseUnitId(), .Level = level, .Star = unit->Rarity}));
+          {.HeroId = unit->BaseUnitId(), .Level = level, .Star = unit->Rarity, .Relics = NoRelics()}));
   };
   add(army.TowerUnit, army.TowerLevel);
   add(army.HeroUnit, army.HeroLevel);
