@@ -405,7 +405,6 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   const bool isThere = defender.type() != Empty && front.Round.HolderOf(city) != front.Uuid;
   if (!isThere || !std::ranges::equal(request.herouuid(), team.herouuid())) throw Refusal(Gone);
   if (IsTaken(defender, player)) throw Refusal(AlreadyFighting);
-  team.set_point(team.point() - price);
   RememberHeroes(team);
   *front.Warrior.mutable_opponent() = defender;
   front.Warrior.set_fightends(front.Now + longestBattle * Minute);
@@ -413,8 +412,17 @@ void Attack(Player& player, const BattleStartRequest& request, BattleStartRespon
   *reply.mutable_monster() = defender.hero();
   *reply.mutable_targetrelic() = defender.relic();
   AddBuffs(front, team, defender, city, reply);
-  TellTeam(player, team);
   front.TellDefence(city);
+}
+
+// It costs action points. When one is taken back, a new round may have begun, in which no squad has more.
+void Count(Player& player, const BattleStartRequest& begun, int battles) {
+  const War war(player.Everybody);
+  auto& teams = *WarriorOf(player, war).mutable_team();
+  const auto team = std::ranges::find(teams, begun.stageindex(), &::GuildBattleFormation::id);
+  const int most = game::GuildBattlePvPFormationPrototypeDatas[team->id()].ActionPoints;
+  team->set_point(std::min(team->point() - battles * WarRules().Int("pointsForAFight"), most));
+  TellTeam(player, *team);
 }
 
 // A city's own guards are worth less than somebody's squad, whether they are beaten or not.
@@ -463,7 +471,7 @@ void EndAttack(Player& player, const BattleStartRequest& begun, const BattleEndR
   front.TellDefence(city);
 }
 
-const BattleMode attack(GuildGvg, {.Begin = &Attack, .End = &EndAttack});
+const BattleMode attack(GuildGvg, {.Begin = &Attack, .Count = &Count, .End = &EndAttack});
 
 // --- The season ---
 

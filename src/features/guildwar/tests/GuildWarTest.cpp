@@ -313,6 +313,11 @@ TEST_F(GuildWarTest, WhoseGameEndsInAFightMayGoBackToIt) {
   const int place = city->ChosenPlace();
   const auto& squad = War().FindTeam(1)->herouuid();
   const int points = War().FindTeam(1)->point();
+  Attack(Mill, place);
+  EXPECT_LT(War().FindTeam(1)->point(), points);
+  EndBattleCommand.Send(BattleEndRequest());  // his game ended before it began
+  EXPECT_TRUE(PlayUntil([&] { return War().FindTeam(1)->point() == points; }));
+
   BattleStartRequest attack;
   attack.set_battletype(::GuildGvg);
   attack.set_chapterid(Mill);
