@@ -487,7 +487,8 @@ TEST_F(DailyBattleScreenTest, ItsWatchEndsNothing) {
   EXPECT_FALSE(board->Find("Unharmed")->IsActive()) << "that is for the story";
   const std::string& time = board->Find("TimerLabel")->Get<engine::ui::Label>()->Text();
   EXPECT_EQ(time.substr(0, 2), "3:") << "of four minutes";
-  RunSeconds(240);
+  Run(240);
+  Frame();
   EXPECT_EQ(time, "No hurry");
   EXPECT_TRUE(StageManager::FindBattle()->IsRunning);
 }
