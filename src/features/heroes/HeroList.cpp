@@ -74,11 +74,10 @@ REGISTER(KnapsackDialogUnitNode)
 
 auto OrderOf(KnapsackSortType order) {
   return [order](const std::shared_ptr<HeroData>& card) {
-    const UnitPrototype& unit = *card->UnitProto;
-    int key = order == KnapsackSortType::Cost   ? unit.BaseSpawnCost
+    int key = order == KnapsackSortType::Cost   ? card->SpawnCost()
               : order == KnapsackSortType::Star ? card->Star
                                                 : card->Level;
-    return std::pair(-key, unit.Sort);
+    return std::pair(-key, card->UnitProto->Sort);
   };
 }
 

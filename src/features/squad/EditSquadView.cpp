@@ -123,11 +123,10 @@ std::shared_ptr<HeroData> WhoMakesWay(const FormationData& squad, const HeroData
 
 // The best first.
 auto SortKey(UnitSort sort, const HeroData& card) {
-  const UnitPrototype& unit = *card.UnitProto;
   int first = sort == UnitSort::Level     ? card.Level
               : sort == UnitSort::Quality ? card.Star
-                                          : -unit.BaseSpawnCost;
-  return std::tuple(first, card.Level, card.Star, unit.Id);
+                                          : -card.SpawnCost();
+  return std::tuple(first, card.Level, card.Star, card.UnitProto->Id);
 }
 
 const FeatureDoor door("Squad",
