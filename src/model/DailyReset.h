@@ -2,8 +2,8 @@
 
 namespace game {
 
-// What a feature asks the server for again when a new day begins there while the player is in the game. It
-// stands in the .cpp file of that feature:
+// What a feature begins anew, or asks the server for again, when a new day begins there while the player is
+// in the game. It stands in the .cpp file of that feature:
 //   const DailyReset offers([] { GetAllShopInfoCommand.Fetch(); });
 class DailyReset {
  public:
