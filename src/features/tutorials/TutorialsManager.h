@@ -69,7 +69,7 @@ class TutorialsManager final : public Singleton<TutorialsManager> {
   TutorialId m_Current;
   int m_StepCount = 0;
   bool m_IsRunning = false;
-  std::set<Timing> m_Missed;                    // while one ran, or the lantern came first
+  std::set<Timing> m_Missed;  // while one ran, or the lantern came first
   bool m_WillCatchUp = false;
   engine::Ref<BaseTutorialsTrigger> m_Trigger;  // that began the section
   struct Action {
