@@ -46,7 +46,7 @@ void PvpBattleEndDialog::ShowRanks(const ::BattleEndResponse& reply, int ownRank
   own.set_avatarframeid(player.Record<PlayerAvatarFrames>().AvatarFrameId);
   own.set_level(player.PlayerLevel());
   own.set_rank(ownRank);
-  own.set_score(reply.newarenascore());  // seen at the top only, where it is one
+  own.set_score(reply.newarenascore());  // shown at the top only: below it, this is a place
   Own->Show(own, ownWord);
 
   const auto& arena = player.Record<ArenaPvPBattleManager>();
