@@ -52,7 +52,9 @@ class UpgradeStarDialogUnitNode final : public LoopGridBaseItem<Card> {
   void OnClick() {
     if (Dialog().IsLit(m_Card)) return Dialog().OnClickUnit(m_Card);
     if (StarUp::WhyNotRise(*m_Card, PlayerData::Get().PlayerLevel()).Tell()) return;
-    if (!CardChoice::ExplainOccupation(*m_Card)) TipDialog::Show("UI/UpgradeStar/ErrorTips1");
+    if (CardChoice::ExplainOccupation(*m_Card)) return;
+    // Only here the squad for the Stairs keeps its cards busy, too.
+    TipDialog::Show(StarUp::IsBusy(*m_Card) ? "UI/UpgradeStar/OnStairs" : "UI/UpgradeStar/ErrorTips1");
   }
   METHODS(Component, OnClick)
 
