@@ -80,7 +80,7 @@ TEST_F(LevelPassTest, WhoHasTheSecondRowAndTheLevelHearsThatHeHasToBegin) {
     const engine::SceneObject* row = Dialog->Track->Grid->Host()->Child(step);
     return row->Find("Prizes/Second/State/Condition")->Get<engine::ui::Label>()->Text();
   };
-  EXPECT_EQ(condition(0), "Once begun");
+  EXPECT_EQ(condition(0), "Once you begin");
   EXPECT_EQ(condition(2), "At level 10");
 }
 
