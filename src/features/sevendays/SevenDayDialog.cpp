@@ -36,6 +36,11 @@ const FeatureDoor door("WeeklyReward", [] { DialogManager::PopDialog<SevenDayDia
 
 }  // namespace
 
+void SevenDayDialog::OnEnable() {
+  m_IsAnythingLeft = false;
+  AbstractDialog::OnEnable();
+}
+
 void SevenDayDialog::Refresh() {
   // Of the jar's height: its ground, and where the box is with no reward taken and at the lid.
   constexpr float ground = 0.075f, lowest = 0.12f, highest = 0.66f;

@@ -25,6 +25,7 @@ class SevenDayDialog final : public AbstractDialog {
   void OnClickBox();
   METHODS(AbstractDialog, OnReceiveBox, OnClickBox)
 
+  void OnEnable() override;
   void Refresh() override;
 
  private:
