@@ -92,6 +92,11 @@ bool Device::IsAppInstalled(const std::string& applicationId) {
   return false;
 }
 
+// The program that starts next would keep them open, and the player in the game, for as long as it runs.
+static void HandOnNoConnections() {
+  close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
+}
+
 void Device::OpenAddress(const std::string& address, Callback<> failed) {
   if (IsRecorded("OpenAddress " + address)) return;
   std::thread([address, failed] {
@@ -100,6 +105,7 @@ void Device::OpenAddress(const std::string& address, Callback<> failed) {
     char* const command[] = {program.data(), argument.data(), nullptr};
     pid_t opener = 0;
     int result = 0;
+    HandOnNoConnections();
     if (posix_spawnp(&opener, command[0], nullptr, nullptr, command, environ) == 0 &&
         (waitpid(opener, &result, 0) < 0 || result == 0))
       return;
@@ -163,8 +169,7 @@ void Device::RestartIfAsked() {
   std::vector<char*> arguments;
   for (std::string& word : known->CommandLine) arguments.push_back(word.data());
   arguments.push_back(nullptr);
-  // The new run must not inherit open connections.
-  close_range(STDERR_FILENO + 1, ~0u, CLOSE_RANGE_CLOEXEC);
+  HandOnNoConnections();
   execv("/proc/self/exe", arguments.data());
   Console::Error(std::string("can't start again: ") + std::strerror(errno));
 }

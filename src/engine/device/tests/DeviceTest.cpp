@@ -1,8 +1,12 @@
 #include "engine/device/Device.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <filesystem>
 #include <thread>
 
+#include "engine/core/Format.h"
 #include "engine/device/Timer.h"
 #include "engine/device/WorkerPool.h"
 #include "engine/io/Files.h"
@@ -73,11 +77,14 @@ TEST_F(DeviceTest, TellsWhenNothingOpensAnAddress) {
   setenv("PATH", TestFolder().c_str(), 1);
   open("a");  // there is no such program
   EXPECT_TRUE(WaitUntil([&] { return untold == "bc"; }));
-  Files::Write(opener, "#!/bin/sh\n[ $1 = b ] && : > $0.has-opened\n");
+  const int connection = fcntl(STDOUT_FILENO, F_DUPFD, 100);  // which it must not inherit
+  Files::Write(opener,
+               Format("#!/bin/sh\n[ $1 = b ] && [ ! -e /dev/fd/{0} ] && : > $0.has-opened\n", connection));
   std::filesystem::permissions(opener, std::filesystem::perms::owner_all);
   open("b");
   open("c");
   EXPECT_TRUE(WaitUntil([&] { return untold == "b" && Files::Exists(opener + ".has-opened"); }));
+  close(connection);
   setenv("PATH", before.c_str(), 1);
 }
 
