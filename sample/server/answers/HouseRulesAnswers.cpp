@@ -204,7 +204,9 @@ void End(Player& player, const BattleStartRequest& begun, const BattleEndRequest
          BattleEndResponse& reply) {
   FunnyInfoResponse& today = Today(player);
   if (WasLeft(report)) {
-    *reply.mutable_funnyinfo() = today;  // the present for taking part comes with the next one
+    // The present for taking part comes with the next one, as long as there is one today.
+    if (game::PlayerFunny::BattlesLeftOf(today) == 0) TakePart(player, reply);
+    *reply.mutable_funnyinfo() = today;
     return;
   }
   const auto* level = game::FinFunnyChallengeBattlePrototype(begun.areaindex(), begun.chapterid());

@@ -120,9 +120,16 @@ TEST_F(RulesTest, WhatIsStillToComeIsMarked) {
   GetFunnyInfoCommand.Fetch();
   Play(1);
   EXPECT_TRUE(isMarked());
-  Today().set_isreceiveparticipate(true);
-  GetFunnyInfoCommand.Fetch();
-  Play(1);
+  // There is no next one today.
+  Today().set_battlecount(2);
+  BattleEndRequest left;
+  left.set_battletype(::FUNNY);
+  StartBattleCommand.Send(BattleId{BattleType::Funny, 1, Today().funnyid()}.To<BattleStartRequest>(),
+                          {Nobody, [&](const auto& reply) { left.set_instanceid(reply.instanceid()); }});
+  PlayUntil(&HasSettled);
+  EndBattleCommand.Send(left);
+  PlayUntil(&HasSettled);
+  EXPECT_TRUE(Today().isreceiveparticipate());
   EXPECT_FALSE(isMarked());
 }
 
