@@ -4,6 +4,8 @@
 
 #include "features/bag/KnapsackDialog.h"
 #include "features/campaign/MainStageManager.h"
+#include "features/draws/DrawCardDialog.h"
+#include "features/draws/DrawCardManager.h"
 #include "features/shop/NewShopDialog.h"
 #include "model/TaskProgress.h"
 #include "ui/DialogManager.h"
@@ -21,6 +23,11 @@ void ShowMap() {
 void BuyGold() {
   constexpr int goldShelves = 7;
   DialogManager::PopDialog<NewShopDialog>()->SetData(goldShelves);
+}
+
+void KnockAtGoldenDoor() {
+  FeatureDoor::Enter("DrawCard");
+  DialogManager::FindDialog<DrawCardDialog>()->OnClickTabItem(DrawCardManager::WishPool);
 }
 
 void ShowOwnCards() {
@@ -46,7 +53,7 @@ const std::map<ETaskType, TaskPlace> places{
     {ETaskType::WatchAd, {"icon-crier", "DrawCard"}},
     {ETaskType::GetHero, {"icon-heroes", "DrawCard"}},
     {ETaskType::PlayerDrawCard, {"icon-draw", "DrawCard"}},
-    {ETaskType::PlayerDrawCard2, {"icon-draw", "DrawCard"}},
+    {ETaskType::PlayerDrawCard2, {"icon-draw", "DrawCard", &KnockAtGoldenDoor}},
     {ETaskType::ShopBuy, {"icon-shop", "SHOP"}},
     {ETaskType::BuyGold, {"icon-gold", "SHOP", &BuyGold}},
     {ETaskType::FinishedBountyTask, {"icon-bounty", "BOUNTY"}},
