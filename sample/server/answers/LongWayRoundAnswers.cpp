@@ -22,11 +22,6 @@ int GroupOf(Player& player) {
   return 1 + static_cast<int>(std::ranges::upper_bound(firstLevels, level) - firstLevels.begin());
 }
 
-RankType RankingOf(int group) {
-  constexpr int last = 6;
-  return group == last ? ENDLESS_LEVEL6 : static_cast<RankType>(ENDLESS_LEVEL + group - 1);
-}
-
 constexpr int Letter = 17;
 
 bool IsWeekOver(const EndlessInfo& last) {
@@ -35,11 +30,11 @@ bool IsWeekOver(const EndlessInfo& last) {
 }
 
 void SendPrize(Player& player) {
-  const int group = player.Kept<EndlessInfo>().endlessareaid();
-  const RankInfo place = PlaceOf(player, RankingOf(group));
+  const EndlessInfo& week = player.Kept<EndlessInfo>();
+  const RankInfo place = PlaceOf(player, game::PlayerEndless::RankingOf(week));
   const auto* prize = game::EndLessModeRankDatas.FindFirst(
       [&place](const auto& row) { return Holds(row.RankPercent, place); });
-  if (prize) SendMail(player, Letter, RewardsOfGroup(*prize, group));
+  if (prize) SendMail(player, Letter, RewardsOfGroup(*prize, week.endlessareaid()));
 }
 
 // Those that the player has reached today, one of them or all. From now on they are his.

@@ -1,6 +1,7 @@
 #include "camp.pb.h"
 #include "endless.pb.h"
 #include "features/challenges/ModeCommands.h"
+#include "features/longwayround/PlayerEndless.h"
 #include "features/stairs/TowerChallengeBattlePrototype.h"
 #include "server/Answer.h"
 #include "server/Ranks.h"
@@ -19,7 +20,10 @@ bool IsOfLongWay(RankType type) {
 int64_t ScoreOf(Player& player, RankType type) {
   if (type == TOWER_RANK) return player.Kept<TowerInfoResponse>().level() - 1;
   if (type == WORLD_BOSS_RANK) return static_cast<int64_t>(player.Kept<RankInfo>().score());
-  if (IsOfLongWay(type)) return player.Kept<EndlessInfo>().weekmaxscore();
+  if (IsOfLongWay(type)) {
+    const auto& week = player.Kept<EndlessInfo>();
+    return game::PlayerEndless::RankingOf(week) == type ? week.weekmaxscore() : 0;
+  }
   for (const CampInfo& camp : player.Kept<CampInfoResponse>().campinfo())
     if (type == TOWER_RANK1 + camp.campid() - 1) return camp.camplevel() - 1;
   return 0;

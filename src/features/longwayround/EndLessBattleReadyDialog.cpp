@@ -16,7 +16,6 @@
 #include "model/PlayerData.h"
 #include "model/RewardData.h"
 #include "model/RewardManager.h"
-#include "rank.pb.h"
 #include "ui/BaseItemCell.h"
 #include "ui/DialogManager.h"
 
@@ -142,11 +141,8 @@ void EndLessBattleReadyDialog::OnClaimAll() {
 
 void EndLessBattleReadyDialog::OnRanks() {
   if (!Today()) return;
-  constexpr int lastGroup = 6;
-  const int group = Today()->endlessareaid();
-  const int ranking = group == lastGroup ? ::ENDLESS_LEVEL6 : ::ENDLESS_LEVEL + group - 1;
-  DialogManager::PopDialog<RaceBattleRankDialog>()->OnInit(static_cast<::RankType>(ranking),
-                                                           RankRewards(group));
+  DialogManager::PopDialog<RaceBattleRankDialog>()->OnInit(PlayerEndless::RankingOf(*Today()),
+                                                           RankRewards(Today()->endlessareaid()));
 }
 
 REGISTER(EndLessBattleReadyDialog)

@@ -8,6 +8,7 @@
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 #include "model/UnLockManager.h"
+#include "rank.pb.h"
 #include "settings/SettingUtil.h"
 #include "ui/RedPointSystem.h"
 
@@ -50,6 +51,12 @@ int PlayerEndless::EndlessBattlesADay() {
 
 bool PlayerEndless::IsSweepWorthIt(const ::EndlessInfo& today) {
   return today.weekmaxscore() > today.maxscore();
+}
+
+::RankType PlayerEndless::RankingOf(const ::EndlessInfo& today) {
+  constexpr int lastGroup = 6;
+  const int group = today.endlessareaid();
+  return group == lastGroup ? ::ENDLESS_LEVEL6 : static_cast<::RankType>(::ENDLESS_LEVEL + group - 1);
 }
 
 int PlayerEndless::EndlessBattlesLeft() const {

@@ -2,6 +2,7 @@
 
 #include "endless.names.h"
 #include "net/Command.h"
+#include "rank.names.h"
 
 namespace game {
 
@@ -11,6 +12,8 @@ struct PlayerEndless {
   int EndlessBattlesLeft() const;
   // A sweep leads as far as the best day of this week: for nothing, when that is today.
   static bool IsSweepWorthIt(const ::EndlessInfo& today);
+  // Each group of players has its own. The sample server asks, too.
+  static ::RankType RankingOf(const ::EndlessInfo& today);
 
   // None until the server has told.
   std::shared_ptr<::EndlessInfo> EndLessActivityData;

@@ -101,7 +101,10 @@ TEST_F(LongWayTest, WhatLiesByTheWayIsSentOnTheNextDay) {
 
 TEST_F(LongWayTest, AWeekEndsForEverybodyAtOnce) {
   Enter();
-  // Anna, who was a little better, won't come again.
+  // Anna, who was a little better, won't come again. Ben was better still, but in another group.
+  auto& ben = Server.AllPlayers().Add("Ben").Kept<EndlessInfo>();
+  ben.set_endlessareaid(2);
+  ben.set_weekmaxscore(2'000'000);
   server::Player* const players[] = {&Server.AllPlayers().Add("Anna"), PlayerOnServer};
   int64_t score = 1'000'000;
   for (server::Player* player : players) {
