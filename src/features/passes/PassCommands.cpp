@@ -4,6 +4,7 @@
 #include "features/passes/PlayerLevelPass.h"
 #include "features/passes/PlayerStoryPass.h"
 #include "features/passes/PlayerWarToken.h"
+#include "features/passes/StoryPassPrototype.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
 
@@ -28,6 +29,8 @@ const Command<ReceiveBattleStoryTokenRewardRequest, ReceiveBattleStoryTokenRewar
                                   [](const auto& request, const auto& reply) {
                                     RewardManager::HandleRewardList(reply.rewardlist());
                                     auto& pass = PlayerData::Get().Record<PlayerStoryPass>();
+                                    // After a lost line the login may have told of the next stage already.
+                                    if (StoryPassDatas[request.id()].Stage != pass.Stage) return;
                                     pass.HandleReceiveReward(request.id());
                                     // The server may go on with the next stage of the pass.
                                     if (std::ssize(pass.ReceiveId) >= std::ssize(pass.Steps()))
