@@ -265,7 +265,7 @@ void Player::CatchUp() {
 void Player::Rest() {
   ::Resource& stamina = FindOrAdd(*Kept<::Init>().mutable_resource(), Stamina);
   int64_t count = stamina.count(), lastCameAt = stamina.lastrefreshtime();
-  game::PhysicalManager::Rest(count, lastCameAt, StaminaLimit(), game::TimeUtils::GetTimeMS());
+  game::PhysicalManager::Rest(count, lastCameAt, GuestCardEnd(), game::TimeUtils::GetTimeMS());
   stamina.set_count(count);
   stamina.set_lastrefreshtime(lastCameAt);
 }

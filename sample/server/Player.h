@@ -108,6 +108,7 @@ class Player {
   void CatchUp();
   // How much stamina comes back at most. A guest card raises it.
   int StaminaLimit();
+  int64_t GuestCardEnd();
   // What a guest card adds, by a row of the privileges; 0 without a card.
   int GuestBonus(int privilege);
   // Count how long the player is in the game, by the monotonic clock, which he can't set.

@@ -122,8 +122,12 @@ void GiveProduct(Player& player, int product) {
 
 }  // namespace
 
+int64_t Player::GuestCardEnd() {
+  return CardOf(*this, GUEST_CARD).endtime();
+}
+
 int Player::GuestBonus(int privilege) {
-  const bool hasCard = CardOf(*this, GUEST_CARD).endtime() > game::TimeUtils::GetTimeMS();
+  const bool hasCard = GuestCardEnd() > game::TimeUtils::GetTimeMS();
   return hasCard ? game::PrivilegeDatas[privilege].Parama.at(0) : 0;
 }
 

@@ -187,6 +187,10 @@ TEST_F(PlayerDataTest, StaminaComesBackAsTheServerCountsIt) {
   EXPECT_EQ(after(350), 103);
   EXPECT_EQ(after(360), 104);
   EXPECT_EQ(after(100 * 360), player.MaxPhysical());
+  // With a guest card there is room for more. What came until it ended stays.
+  player.UpdateLocalPrivilege(PrivilegeData::MoreStamina, TimeUtils::GetServerTimeMS() + 10 * 365'000);
+  EXPECT_EQ(after(100 * 360), 130);
+  EXPECT_EQ(player.MaxPhysical(), 120);
 }
 
 TEST_F(PlayerDataTest, PrivilegesEndWithTheirTimeOrTheirBattles) {
