@@ -227,10 +227,11 @@ class ImpatientHandTest : public game::ServerTest {
       game::SettingUtil::SetPlayerInt(game::EPlayerSettingKey::KnownTutorial, 0, section.Id);
   }
 
-  // From a minute to a day and a half.
+  // From a minute to a day and a half. No answer that is on its way waits so long: the line is gone then.
   void Sleep() {
     const int minutes = 1 << Dice(12);
     Note(Format("his computer sleeps for {0} minutes", minutes));
+    if (!HasSettled()) Server.Disconnect();
     Clock::AdvanceForTest(minutes * 60);
   }
 
