@@ -179,8 +179,8 @@ class ImpatientHandTest : public game::ServerTest {
     }
     for (int step = 0; step < 300 && !IsAtHome() && !HasFailure(); ++step) GoHome();
     EXPECT_TRUE(IsAtHome()) << "he finds no way home";
-    // A point that comes while the game starts anew would be a difference.
-    PlayUntil([] { return !IsStaminaNear(); });
+    // A point or a day that comes while the game starts anew would be a difference.
+    PlayUntil([] { return !IsStaminaNear() && !IsMidnightNear(); }, 120);
   }
 
   // Often a button that says what it does, or a line to be filled in, since such a one leads on. Of some, the
@@ -240,6 +240,12 @@ class ImpatientHandTest : public game::ServerTest {
     const int64_t last = game::PlayerData::Get().Resource(game::PlayerDataKey::Physical).LastRefreshTime;
     return game::TimeUtils::GetServerTimeMS() + timeToStart >
            last + game::PhysicalManager::MillisecondsForOne();
+  }
+
+  // The comparison looks a minute ahead, and the game asks for the new day some seconds after it has begun.
+  static bool IsMidnightNear() {
+    constexpr int64_t day = 24 * 3'600'000, timeToStart = 70'000, timeToAsk = 6'000;
+    return (game::TimeUtils::GetServerTimeMS() + timeToStart) % day < timeToStart + timeToAsk;
   }
 
   void Act() {
