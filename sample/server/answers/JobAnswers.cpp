@@ -46,7 +46,9 @@ const game::BountyTaskPrototype* DrawJob(const Jobs& jobs, const std::vector<int
 
 // So many new ones in the place of those that nobody has gone on.
 void Renew(Jobs& jobs, int count, const std::vector<int>& grades) {
-  const int64_t first = game::TimeUtils::GetTimeMS();
+  // Those of midnight may have come within the same millisecond.
+  int64_t first = game::TimeUtils::GetTimeMS();
+  for (const BountyTaskInfo& earlier : jobs) first = std::max(first, earlier.uuid() + 1);
   for (int i = 0; i < count; ++i)
     if (const game::BountyTaskPrototype* row = DrawJob(jobs, grades)) {
       BountyTaskInfo& job = *jobs.Add();

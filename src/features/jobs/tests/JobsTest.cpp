@@ -115,6 +115,13 @@ TEST_F(JobsTest, DiamondsBringPeopleBackAndOtherJobs) {
   ASSERT_TRUE(PlayUntil([] { return Jobs()[0]->State() == BountyState::Back; }));
   Play(1);
   EXPECT_EQ(Diamonds(), before - 30 - 7 * 5);
+
+  // New ones come at midnight, and at once others for them.
+  auto& board = PlayerOnServer->Kept<BountyInfoResponse>();
+  board.set_nextresettime(TimeUtils::GetTimeMS());
+  Click(engine::World::FindObject("Exchange"));
+  ASSERT_TRUE(PlayUntil([before] { return Diamonds() == before - 2 * 30 - 7 * 5; }));
+  EXPECT_EQ(board.task_size(), 3) << "one of them with people";
 }
 
 TEST_F(JobsTest, EachJobBeginsWithoutACrew) {
