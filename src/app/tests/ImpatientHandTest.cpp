@@ -183,6 +183,9 @@ class ImpatientHandTest : public game::ServerTest {
     }
     for (int step = 0; step < 300 && !IsAtHome() && !HasFailure(); ++step) GoHome();
     EXPECT_TRUE(IsAtHome()) << "he finds no way home";
+    // The server tells what time has brought, such as a place in a guild, when it is next pinged.
+    PlayUntil([this, pings = Server.Pings] { return Server.Pings > pings; });
+    Play(1);
     // A point or a day that comes while the game starts anew would be a difference.
     PlayUntil([] { return !IsStaminaNear() && !IsMidnightNear(); }, 120);
   }
