@@ -22,7 +22,8 @@ constexpr int mainFormations = 3, soldierPlaces = 4;
 
 const LoginStep formations(LoginStep::EachLogin, [](PlayerData& player, const ::Init& state) {
   player.LoadPlayerFormation(state);
-  player.LoadArenaDefFormation({state.arenadefensivehero().begin(), state.arenadefensivehero().end()});
+  FormationsOnServer::TellDefence(player,
+                                  {state.arenadefensivehero().begin(), state.arenadefensivehero().end()});
 });
 
 const HeroOccupation mainFormation(HeroOccupyType::Formation_Mian, [](PlayerData& player, int64_t uuid) {
@@ -92,6 +93,11 @@ std::shared_ptr<FormationData> PlayerData::ModeFormation(const BattleId& battle)
 
 void PlayerData::LoadArenaDefFormation(const std::vector<int64_t>& heroUuids) {
   ArenaDefFormation = std::make_shared<FormationData>(1, heroUuids);
+}
+
+void FormationsOnServer::TellDefence(PlayerData& player, const std::vector<int64_t>& heroUuids) {
+  const bool isNew = std::exchange(player.Record<FormationsOnServer>().Defence, heroUuids) != heroUuids;
+  if (isNew || !player.ArenaDefFormation) player.LoadArenaDefFormation(heroUuids);
 }
 
 void PlayerData::SaveFormation(FormationType type) {

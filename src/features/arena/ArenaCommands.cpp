@@ -6,6 +6,7 @@
 #include "features/arena/ArenaRobotPrototype.h"
 #include "init.pb.h"
 #include "model/FeatureFetch.h"
+#include "model/FormationsOnServer.h"
 #include "model/LoginStep.h"
 #include "model/PlayerData.h"
 #include "model/RewardManager.h"
@@ -45,7 +46,8 @@ void ArenaPvPBattleManager::OnSetRanks(const ::ArenaInfo& own, const Messages<::
   *State->mutable_arenainfo() = own;
   *State->mutable_ranklist() = ranks;
   for (::ArenaRankInfo& entry : *State->mutable_ranklist()) Introduce(entry, entry.uid());
-  PlayerData::Get().LoadArenaDefFormation({own.defensivehero().begin(), own.defensivehero().end()});
+  FormationsOnServer::TellDefence(PlayerData::Get(),
+                                  {own.defensivehero().begin(), own.defensivehero().end()});
 }
 
 const Command<ArenaInfoRequest, ArenaInfoResponse> GetArenaInfoCommand("arena.info", [](const auto& reply) {
@@ -75,7 +77,10 @@ const Command<LookPlayerBattleInfoRequest, LookPlayerBattleInfoResponse> LookPla
     "arena.lookPlayerInfo");
 
 const Command<SetArenaDefensiveFormationRequest> SetArenaDefensiveFormationCommand(
-    "arena.setDefensiveFormation");
+    "arena.setDefensiveFormation", [](const auto& request, const auto&) {
+      PlayerData::Get().Record<FormationsOnServer>().Defence = {request.herouuid().begin(),
+                                                                request.herouuid().end()};
+    });
 
 const Command<Nothing, ArenaUpgradeLevelResponse> ArenaUpgradeLevelCommand(
     "arena.upgradeLevel", [](const auto& reply) {
