@@ -51,6 +51,10 @@ void SessionManager::DoubtState() {
   if (m_Server) m_Server->DoubtState();
 }
 
+bool SessionManager::IsStateInDoubt() const {
+  return m_Server && m_Server->IsStateInDoubt();
+}
+
 void SessionManager::FinishLogin() {
   if (m_Server) m_Server->FinishLogin();
 }

@@ -27,6 +27,7 @@ class SessionManager final : public Singleton<SessionManager> {
   bool IsReconnecting() const;
   // The server may have done something that the game has not heard of: another login tells.
   void DoubtState();
+  bool IsStateInDoubt() const;
 
   // --- The way into the game, after each login ---
   // The player's state has come, or it was of no use: then there is another login.

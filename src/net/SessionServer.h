@@ -41,6 +41,7 @@ class SessionServer final : public engine::Counted {
   // The player's state may be out of date: logs in again, unless that was less than a minute ago or a
   // battle is on. Then it waits for so long.
   void DoubtState() { m_IsStateInDoubt = true; }
+  bool IsStateInDoubt() const { return m_IsStateInDoubt; }
 
   // The login has brought the player's state, or came to nothing: refused, or without a player. Then the next
   // endpoint is tried.
