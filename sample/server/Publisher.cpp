@@ -124,8 +124,6 @@ Reply SignIn(SampleServer& server, const Question& question) {
   // more, so the player gets them now. A mere reconnect keeps them waiting.
   ::BattleAcceptRewardResponse unseen;
   player.TakePromised(unseen);
-  // The price of a battle that was left open is not paid back then.
-  player.Kept<::BattleStartResponse>().clear_costlist();
   players.Save();
   return Success(Json::NewObject({{"aid", player.Aid()},
                                   {"uid", player.Kept<::Init>().uid()},
